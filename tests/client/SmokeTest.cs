@@ -1,0 +1,9 @@
+using Xunit;
+
+namespace Tests;
+
+public class SmokeTest
+{
+    [Fact]
+    public void Runs() => Assert.True(true);
+}
