@@ -19,6 +19,7 @@ public enum WrapMode
 }
 
 /// <summary>A value over time: keys in order of time, joined by cubic curves through their tangents.</summary>
+[Setting]
 public sealed class AnimationCurve
 {
     private readonly List<Keyframe> keys = [];

@@ -13,6 +13,7 @@ public struct GradientAlphaKey(float alpha, float time)
 }
 
 /// <summary>Colour and opacity over 0 to 1, each with keys of its own.</summary>
+[Setting]
 public sealed class Gradient
 {
     public GradientColorKey[] ColorKeys { get; private set; } = [new(Color.White, 0), new(Color.White, 1)];

@@ -1,6 +1,7 @@
 namespace Vexa;
 
 /// <summary>Distances from the four edges of a rectangle.</summary>
+[Setting]
 public sealed class RectOffset
 {
     public int Left;

@@ -1,0 +1,34 @@
+namespace Vexa;
+
+/// <summary>Makes an asset from a file's bytes; the file's ending says which kind it is.</summary>
+public static class AssetReader
+{
+    /// <summary>Makes the asset of a wanted type, or null when the file holds none such.</summary>
+    public delegate EngineObject? Reader(string path, byte[] bytes, Type wanted, AssetFinder findAsset);
+
+    private static readonly Dictionary<string, Reader> readers = new()
+    {
+        [".tree"] = ReadTemplate,
+    };
+
+    public static IEnumerable<string> Endings => readers.Keys;
+
+    public static EngineObject? Read(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
+    {
+        if (!readers.TryGetValue(Path.GetExtension(path).ToLowerInvariant(), out var reader))
+            return null;
+        var asset = reader(path, bytes, wanted, findAsset);
+        if (asset is not (null or SceneObject))
+            asset.Name = Path.GetFileNameWithoutExtension(path);
+        return asset;
+    }
+
+    /// <summary>A template is the one root object of its file.</summary>
+    private static SceneObject? ReadTemplate(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
+    {
+        if (!wanted.IsAssignableFrom(typeof(SceneObject)))
+            return null;
+        var roots = TreeFile.Read(System.Text.Encoding.UTF8.GetString(bytes), path).Build(findAsset);
+        return roots.Count == 1 ? roots[0] : throw new TreeFileException(path, 1, "a template has one root object");
+    }
+}

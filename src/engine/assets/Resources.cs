@@ -1,0 +1,28 @@
+namespace Vexa;
+
+/// <summary>The files that come with the program itself: scenes, templates and their pictures.</summary>
+public static class Resources
+{
+    private static readonly Dictionary<(string, Type), EngineObject> loaded = [];
+
+    /// <summary>Where a packed file lies; names are taken as they are written.</summary>
+    public static string PathOf(string name) => Path.Combine(Application.DataPath, "resources", name);
+
+    public static T? Load<T>(string path) where T : EngineObject => (T?)Load(path, typeof(T));
+
+    /// <summary>The asset at a path, with or without its ending; null when there is none of that type.</summary>
+    public static EngineObject? Load(string path, Type type)
+    {
+        if (loaded.TryGetValue((path, type), out var known) && known)
+            return known;
+        foreach (var ending in AssetReader.Endings.Prepend(""))
+        {
+            var file = PathOf(path + ending);
+            if (File.Exists(file) && AssetReader.Read(file, File.ReadAllBytes(file), type, Load) is { } asset)
+                return loaded[(path, type)] = asset;
+        }
+        return null;
+    }
+
+    internal static void Reset() => loaded.Clear();
+}

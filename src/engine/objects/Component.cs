@@ -1,0 +1,59 @@
+namespace Vexa;
+
+/// <summary>Something that is part of a scene object.</summary>
+public abstract class Component : EngineObject
+{
+    private SceneObject? owner;
+
+    public SceneObject SceneObject
+    {
+        get
+        {
+            MustExist();
+            return owner ?? throw new InvalidOperationException($"{GetType().Name} was made without a scene object; use AddComponent.");
+        }
+    }
+
+    /// <summary>The owner, or null outside a scene object; no test whether it still exists.</summary>
+    internal SceneObject? Owner
+    {
+        get => owner;
+        set => owner = value;
+    }
+
+    public Transform Transform => SceneObject.Transform;
+
+    public override string Name
+    {
+        get => owner is null ? base.Name : owner.Name;
+        set
+        {
+            if (owner is null)
+                base.Name = value;
+            else
+                owner.Name = value;
+        }
+    }
+
+    public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
+    public Component? GetComponent(Type type) => SceneObject.GetComponent(type);
+    public Component? GetComponent(string typeName) => SceneObject.GetComponent(typeName);
+    public T[] GetComponents<T>() where T : class => SceneObject.GetComponents<T>();
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
+    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
+    public T? GetComponentInParent<T>() where T : class => SceneObject.GetComponentInParent<T>();
+
+    protected override EngineObject Clone(Transform? parent)
+    {
+        var index = SceneObject.IndexOf(this);
+        return Cloner.Clone(SceneObject, parent).ComponentAt(index);
+    }
+
+    internal override void DestroyNow()
+    {
+        if (IsDestroyed)
+            return;
+        owner?.Remove(this);
+        base.DestroyNow();
+    }
+}

@@ -1,0 +1,155 @@
+namespace Vexa;
+
+public enum Axis
+{
+    Horizontal = 0,
+    Vertical = 1,
+}
+
+/// <summary>
+/// A transform with a rectangle. Its corners hang on two anchors, points in the parent's rectangle from (0, 0) lower left
+/// to (1, 1) upper right: size = size delta + distance of the anchors. Where the parent has no rectangle, the anchors
+/// lie in its origin.
+/// </summary>
+public sealed class RectTransform : Transform
+{
+    [Setting] private Vector2 anchorMin = new(0.5f, 0.5f);
+    [Setting] private Vector2 anchorMax = new(0.5f, 0.5f);
+    [Setting] private Vector2 pivot = new(0.5f, 0.5f);
+    [Setting] private Vector2 anchoredPosition;
+    [Setting] private Vector2 sizeDelta = new(100, 100);
+    private Vector2 size = new(100, 100);
+    private Vector2 reference;
+
+    public Vector2 AnchorMin
+    {
+        get => anchorMin;
+        set => Set(ref anchorMin, value);
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => anchorMax;
+        set => Set(ref anchorMax, value);
+    }
+
+    /// <summary>The point of the rectangle that the position speaks of, and about which it turns and scales.</summary>
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set => Set(ref pivot, value);
+    }
+
+    /// <summary>The pivot's place relative to the anchors.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => anchoredPosition;
+        set => Set(ref anchoredPosition, value);
+    }
+
+    public Vector2 SizeDelta
+    {
+        get => sizeDelta;
+        set => Set(ref sizeDelta, value);
+    }
+
+    /// <summary>The rectangle in the transform's own space: the pivot is its origin.</summary>
+    public Rect Rect => new(-pivot.x * size.x, -pivot.y * size.y, size.x, size.y);
+
+    public override Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            MustExist();
+            if (localPosition == value)
+                return;
+            anchoredPosition = (Vector2)value - reference;
+            localPosition = value;
+            Moved();
+        }
+    }
+
+    /// <summary>Gives the rectangle a size along an axis and leaves anchors and pivot alone.</summary>
+    public void SetSizeWithCurrentAnchors(Axis axis, float length)
+    {
+        var delta = sizeDelta;
+        delta[(int)axis] = length - ParentSize[(int)axis] * (anchorMax[(int)axis] - anchorMin[(int)axis]);
+        SizeDelta = delta;
+    }
+
+    /// <summary>Corners in the world: lower left, upper left, upper right, lower right.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        var r = Rect;
+        corners[0] = TransformPoint(new(r.x, r.y));
+        corners[1] = TransformPoint(new(r.x, r.YMax));
+        corners[2] = TransformPoint(new(r.XMax, r.YMax));
+        corners[3] = TransformPoint(new(r.XMax, r.y));
+    }
+
+    private Vector2 ParentSize => Parent is RectTransform rect ? rect.size : default;
+
+    private void Set(ref Vector2 field, Vector2 value)
+    {
+        MustExist();
+        if (field == value)
+            return;
+        field = value;
+        Arrange();
+    }
+
+    internal override void Settle()
+    {
+        Arrange();
+        base.Settle();
+    }
+
+    private protected override void ParentMoved()
+    {
+        Arrange();
+        base.ParentMoved();
+    }
+
+    private protected override void TookOver()
+    {
+        anchoredPosition = localPosition;
+        if (Parent is not null || ChildCount > 0)
+            Arrange();
+    }
+
+    /// <summary>Derives size and position from the anchors, here and below; only a real change of size is told.</summary>
+    internal void Arrange()
+    {
+        var parentSize = default(Vector2);
+        var parentCorner = default(Vector2);
+        if (Parent is RectTransform rect)
+        {
+            parentSize = rect.size;
+            parentCorner = -Vector2.Scale(rect.pivot, rect.size);
+        }
+        var span = anchorMax - anchorMin;
+        reference = parentCorner + Vector2.Scale(parentSize, anchorMin + Vector2.Scale(span, pivot));
+        var position = reference + anchoredPosition;
+        if (localPosition.x != position.x || localPosition.y != position.y)
+        {
+            localPosition = new(position.x, position.y, localPosition.z);
+            Moved();
+        }
+
+        var newSize = Vector2.Scale(parentSize, span) + sizeDelta;
+        var resized = newSize != size;
+        size = newSize;
+        var corner = Vector2.Scale(pivot, size);
+        if (!resized && corner == arrangedCorner)
+            return;
+        arrangedCorner = corner;
+        Moved();
+        for (var i = 0; i < ChildCount; i++)
+            (GetChild(i) as RectTransform)?.Arrange();
+        if (resized)
+            Owner?.Notify(static c => c.OnRectangleChanged(), nameof(ScriptComponent.OnRectangleChanged));
+    }
+
+    private Vector2 arrangedCorner = new(50, 50);
+}

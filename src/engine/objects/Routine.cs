@@ -1,0 +1,124 @@
+using System.Collections;
+
+namespace Vexa;
+
+/// <summary>
+/// A running sequence of steps. What a step yields is the wait for the next one: nothing or a number for the next frame,
+/// a <see cref="WaitForSeconds"/>, a <see cref="WaitForEndOfFrame"/>, or an <see cref="IWait"/> such as another routine.
+/// </summary>
+public sealed class Routine : IWait
+{
+    private enum State
+    {
+        Running,
+        Finished,
+        Stopped,
+    }
+
+    private readonly IEnumerator steps;
+    private State state;
+    private bool stepping;
+
+    internal Routine(ScriptComponent owner, IEnumerator steps)
+    {
+        Owner = owner;
+        this.steps = steps;
+    }
+
+    internal ScriptComponent Owner { get; }
+
+    /// <summary>True once the last step has run; never for a routine that failed or was stopped.</summary>
+    public bool IsDone => state == State.Finished;
+
+    /// <summary>True when no further step will come.</summary>
+    internal bool IsOver => state != State.Running;
+
+    internal bool WaitsForEndOfFrame { get; private set; }
+    private IWait? wait;
+    private double resumeAt;
+    private int steppedIn;
+
+    public void Stop()
+    {
+        if (state != State.Running)
+            return;
+        state = State.Stopped;
+        // An enumerator can not be cleaned up from inside its own step; Step does it on the way out.
+        if (!stepping)
+            CleanUp();
+    }
+
+    /// <summary>Whether the wait is over. A routine that waits for one that failed or was stopped ends with it.</summary>
+    internal bool IsDue()
+    {
+        if (WaitsForEndOfFrame)
+            return true;
+        if (steppedIn == Time.FrameCount)
+            return false;
+        if (wait is null)
+            return Time.NowExact >= resumeAt;
+        if (wait.IsDone)
+            return true;
+        if (wait is Routine { IsOver: true })
+            Stop();
+        return false;
+    }
+
+    internal void Step()
+    {
+        WaitsForEndOfFrame = false;
+        wait = null;
+        resumeAt = 0;
+        steppedIn = Time.FrameCount;
+        stepping = true;
+        var more = false;
+        try
+        {
+            more = steps.MoveNext();
+            if (more)
+                Take(steps.Current);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, $"routine {steps.GetType().Name} of {Owner.GetType().Name}");
+            if (state == State.Running)
+                state = State.Stopped;
+        }
+        stepping = false;
+        if (!more && state == State.Running)
+            state = State.Finished;
+        if (state != State.Running)
+            CleanUp();
+    }
+
+    private void Take(object? yielded)
+    {
+        switch (yielded)
+        {
+            case WaitForSeconds { Seconds: > 0 } seconds:
+                resumeAt = Time.NowExact + seconds.Seconds;
+                break;
+            case WaitForEndOfFrame:
+                WaitsForEndOfFrame = true;
+                break;
+            case IWait other:
+                wait = other;
+                break;
+            case IEnumerator inner:
+                wait = Routines.Start(Owner, inner);
+                break;
+        }
+    }
+
+    private void CleanUp()
+    {
+        try
+        {
+            (steps as IDisposable)?.Dispose();
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, $"clean-up of routine {steps.GetType().Name}");
+        }
+    }
+}

@@ -1,0 +1,325 @@
+using System.Buffers;
+using System.Reflection;
+
+namespace Vexa;
+
+/// <summary>A named thing in a scene: a place in the tree (its transform) and the components that make it what it is.</summary>
+public sealed class SceneObject : EngineObject
+{
+    private readonly List<Component> components = [];
+    private Transform transform;
+    private bool activeSelf = true;
+    private bool activeInHierarchy;
+    private int layer;
+    private bool destroying;
+
+    /// <summary>A new object in the current scene.</summary>
+    public SceneObject(string name = "New Object", params Type[] components)
+        : this(name, Scenes.Current)
+    {
+        foreach (var type in components)
+            AddComponent(type);
+    }
+
+    /// <summary>Without a scene the object is a template: nothing in it runs.</summary>
+    internal SceneObject(string name, Scene? scene)
+    {
+        Name = name;
+        transform = new Transform { Owner = this };
+        components.Add(transform);
+        if (scene is not null)
+            EnterScene(scene);
+    }
+
+    public Transform Transform
+    {
+        get
+        {
+            MustExist();
+            return transform;
+        }
+    }
+
+    /// <summary>The scene a root object stands in; null for templates and for objects with a parent.</summary>
+    internal Scene? RootOf { get; private set; }
+
+    public Scene? Scene => Transform.Root.SceneObject.RootOf;
+
+    /// <summary>The object's own switch.</summary>
+    public bool ActiveSelf => activeSelf;
+
+    /// <summary>True while the object and all above it are switched on.</summary>
+    public bool ActiveInHierarchy => activeInHierarchy;
+
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (value is < 0 or > 31)
+                EngineLog.Error($"There is no layer {value}; \"{Name}\" stays in layer {layer}.");
+            else
+                layer = value;
+        }
+    }
+
+    public void SetActive(bool active)
+    {
+        MustExist();
+        if (activeSelf == active)
+            return;
+        activeSelf = active;
+        RefreshActive();
+    }
+
+    /// <summary>The first active object of that name, also as a path "a/b"; null when there is none.</summary>
+    public static SceneObject? Find(string name) => Scenes.Find(name);
+
+    /// <summary>Keeps a root object, and all below it, when another scene is loaded.</summary>
+    public static void KeepAcrossLoads(SceneObject target)
+    {
+        if (target.Transform.Parent is not null)
+            EngineLog.Warning($"\"{target.Name}\" is not at the root of its scene; only root objects can be kept across loads.");
+        else
+            target.EnterScene(Scenes.Kept);
+    }
+
+    internal void EnterScene(Scene? scene)
+    {
+        LeaveScene();
+        RootOf = scene;
+        scene?.RootList.Add(this);
+        RefreshActive();
+    }
+
+    internal void LeaveScene()
+    {
+        RootOf?.RootList.Remove(this);
+        RootOf = null;
+    }
+
+    public T AddComponent<T>() where T : Component => (T)AddComponent(typeof(T))!;
+
+    /// <summary>The new component, or null when the type is no component that can be made.</summary>
+    public Component? AddComponent(Type type)
+    {
+        MustExist();
+        var component = AddSilently(type);
+        (component as Behaviour)?.Sync();
+        return component;
+    }
+
+    /// <summary>Adds a component without waking it.</summary>
+    internal Component? AddSilently(Type type, bool withRequired = true)
+    {
+        if (type.IsAbstract || !typeof(Component).IsAssignableFrom(type))
+        {
+            EngineLog.Error($"{type.Name} is not a component that can be added to \"{Name}\".");
+            return null;
+        }
+        if (typeof(Transform).IsAssignableFrom(type))
+            return ReplaceTransform(type);
+        if (withRequired)
+        {
+            foreach (var required in type.GetCustomAttributes<RequiresAttribute>(true))
+            {
+                if (GetComponent(required.Component) is null)
+                    AddComponent(required.Component);
+            }
+        }
+        var component = (Component)Activator.CreateInstance(type)!;
+        component.Owner = this;
+        components.Add(component);
+        return component;
+    }
+
+    private Transform ReplaceTransform(Type type)
+    {
+        if (type.IsInstanceOfType(transform))
+            return transform;
+        var old = transform;
+        var replacement = (Transform)Activator.CreateInstance(type)!;
+        replacement.Owner = this;
+        components[0] = transform = replacement;
+        replacement.TakeOver(old);
+        old.IsDestroyed = true;
+        return replacement;
+    }
+
+    public T? GetComponent<T>() where T : class
+    {
+        MustExist();
+        foreach (var component in components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    public Component? GetComponent(Type type)
+    {
+        MustExist();
+        foreach (var component in components)
+        {
+            if (type.IsInstanceOfType(component))
+                return component;
+        }
+        return null;
+    }
+
+    public Component? GetComponent(string typeName) => ComponentTypes.Find(typeName) is { } type ? GetComponent(type) : null;
+
+    public T[] GetComponents<T>() where T : class
+    {
+        MustExist();
+        return components.OfType<T>().ToArray();
+    }
+
+    /// <summary>Adds the components of a type to a list, in order; for callers that keep the list.</summary>
+    public void GetComponents<T>(List<T> results) where T : class
+    {
+        MustExist();
+        foreach (var component in components)
+        {
+            if (component is T found)
+                results.Add(found);
+        }
+    }
+
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
+    {
+        if (includeInactive || activeInHierarchy)
+        {
+            if (GetComponent<T>() is { } own)
+                return own;
+        }
+        for (var i = 0; i < transform.ChildCount; i++)
+        {
+            if (transform.GetChild(i).SceneObject.GetComponentInChildren<T>(includeInactive) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>All components of a type on this object and below: parents first, siblings in order.</summary>
+    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class
+    {
+        var results = new List<T>();
+        GetComponentsInChildren(includeInactive, results);
+        return [.. results];
+    }
+
+    public void GetComponentsInChildren<T>(bool includeInactive, List<T> results) where T : class
+    {
+        if (includeInactive || activeInHierarchy)
+            GetComponents(results);
+        for (var i = 0; i < transform.ChildCount; i++)
+            transform.GetChild(i).SceneObject.GetComponentsInChildren(includeInactive, results);
+    }
+
+    /// <summary>The component on this object or on its nearest ancestor that has one.</summary>
+    public T? GetComponentInParent<T>() where T : class
+    {
+        for (var t = Transform; t is not null; t = t.Parent)
+        {
+            if (t.SceneObject.GetComponent<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    internal int ComponentCount => components.Count;
+    internal Component ComponentAt(int index) => components[index];
+    internal int IndexOf(Component component) => components.IndexOf(component);
+    internal void Remove(Component component) => components.Remove(component);
+
+    protected override EngineObject Clone(Transform? parent) => Cloner.Clone(this, parent);
+
+    /// <summary>Recomputes whether this object and those below are active, then lets their components follow.</summary>
+    internal void RefreshActive()
+    {
+        if (UpdateActiveFlags())
+            SyncTree();
+    }
+
+    private bool UpdateActiveFlags()
+    {
+        var parent = transform.Parent;
+        var active = activeSelf && !destroying && (parent is null ? RootOf is not null : parent.Owner!.activeInHierarchy);
+        if (active == activeInHierarchy)
+            return false;
+        activeInHierarchy = active;
+        for (var i = 0; i < transform.ChildCount; i++)
+            transform.GetChild(i).Owner!.UpdateActiveFlags();
+        return true;
+    }
+
+    /// <summary>Steps may add, move and destroy objects, so both lists are walked as they were.</summary>
+    private void SyncTree()
+    {
+        var count = components.Count;
+        var walked = ArrayPool<Component>.Shared.Rent(count);
+        components.CopyTo(walked);
+        for (var i = 0; i < count; i++)
+            (walked[i] as Behaviour)?.Sync();
+        ArrayPool<Component>.Shared.Return(walked, true);
+        if (!activeInHierarchy)
+            Routines.StopAllOn(this);
+
+        count = transform.ChildCount;
+        if (count == 0)
+            return;
+        var children = ArrayPool<Transform>.Shared.Rent(count);
+        transform.CopyChildrenTo(children);
+        for (var i = 0; i < count; i++)
+        {
+            if (!children[i].IsDestroyed)
+                children[i].Owner!.SyncTree();
+        }
+        ArrayPool<Transform>.Shared.Return(children, true);
+    }
+
+    /// <summary>Tells the object's script components something.</summary>
+    internal void Notify(Action<ScriptComponent> tell, string stepName)
+    {
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is ScriptComponent { IsActiveAndEnabled: true } script)
+            {
+                try
+                {
+                    tell(script);
+                }
+                catch (Exception e)
+                {
+                    EngineLog.Exception(e, $"{script.GetType().Name}.{stepName} on \"{Name}\"");
+                }
+            }
+        }
+    }
+
+    internal override void DestroyNow()
+    {
+        if (IsDestroyed || destroying)
+            return;
+        destroying = true;
+        RefreshActive();
+        while (transform.ChildCount > 0)
+        {
+            var child = transform.GetChild(transform.ChildCount - 1);
+            child.SceneObject.DestroyNow();
+            if (!child.IsDestroyed)
+                child.Detach();
+        }
+        for (var i = components.Count - 1; i >= 1; i--)
+        {
+            if (i < components.Count)
+                components[i].DestroyNow();
+        }
+        Routines.StopAllOn(this);
+        transform.Detach();
+        transform.IsDestroyed = true;
+        IsDestroyed = true;
+    }
+}

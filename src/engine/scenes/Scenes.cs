@@ -1,0 +1,64 @@
+namespace Vexa;
+
+/// <summary>The scenes there are now, and the loading of another.</summary>
+public static class Scenes
+{
+    private static SceneLoad? loading;
+
+    /// <summary>The scene that new objects go into; it is left as a whole when another is loaded.</summary>
+    public static Scene Current { get; private set; } = new("");
+
+    /// <summary>Objects that outlive scene loads.</summary>
+    public static Scene Kept { get; private set; } = new("kept");
+
+    /// <summary>
+    /// Begins to replace the current scene by the one in the packed file "scenes/NAME.scene". Never inside the call: the old
+    /// objects go and the new ones wake at the end of a later frame. An unknown scene fails here.
+    /// </summary>
+    public static SceneLoad Load(string name)
+    {
+        if (loading is not null)
+            throw new InvalidOperationException($"The scene \"{loading.Name}\" is still being loaded.");
+        var file = Resources.PathOf($"scenes/{name}.scene");
+        if (!File.Exists(file))
+            throw new FileNotFoundException($"There is no scene \"{name}\".", file);
+        return loading = new SceneLoad(name, file);
+    }
+
+    internal static SceneObject? Find(string path) => Current.Find(path) ?? Kept.Find(path);
+
+    /// <summary>Every object of the loaded scenes and the kept ones, inactive ones too.</summary>
+    public static IEnumerable<SceneObject> AllRoots => Current.RootList.Concat(Kept.RootList);
+
+    internal static void ContinueLoading()
+    {
+        if (loading is not { } load)
+            return;
+        try
+        {
+            if (!load.Prepare())
+                return;
+            var old = Current;
+            foreach (var root in old.RootList.ToArray())
+                root.DestroyNow();
+            Current = new Scene(load.Name);
+            foreach (var root in load.Roots)
+                root.EnterScene(Current);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, $"loading the scene \"{load.Name}\"");
+        }
+        loading = null;
+        load.Finish();
+    }
+
+    internal static void Reset()
+    {
+        loading = null;
+        foreach (var root in AllRoots.ToArray())
+            root.DestroyNow();
+        Current = new("");
+        Kept = new("kept");
+    }
+}

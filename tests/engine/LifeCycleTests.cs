@@ -1,0 +1,116 @@
+using Vexa;
+using Xunit;
+
+namespace Tests;
+
+public class Recorder : ScriptComponent
+{
+    public string Tag = "";
+    public bool Fails;
+
+    private void Write(string step)
+    {
+        TestWorld.Steps.Add(Tag + step);
+        if (Fails)
+            throw new InvalidOperationException(step);
+    }
+
+    public override void Awake() => Write("awake");
+    public override void OnEnable() => Write("enable");
+    public override void Start() => Write("start");
+    public override void Update() => Write("update");
+    public override void LateUpdate() => Write("late");
+    public override void OnDisable() => Write("disable");
+    public override void OnDestroy() => Write("destroy");
+}
+
+public class Holder : ScriptComponent
+{
+    [Setting]
+    public sealed class Entry
+    {
+        public string name = "";
+        public EngineObject? target;
+    }
+
+    public SceneObject? child;
+    public List<Entry> entries = [];
+    public Action? callback;
+}
+
+public class LifeCycleTests : TestWorld
+{
+    [Fact]
+    public void StepsComeInOrder()
+    {
+        var o = new SceneObject("o");
+        var c = o.AddComponent<Recorder>();
+        Assert.Equal("awake enable", TakeSteps());
+        Host.Step(2);
+        Assert.Equal("start update late update late", TakeSteps());
+        c.Enabled = false;
+        Host.Step();
+        c.Enabled = true;
+        Host.Step();
+        Assert.Equal("disable enable update late", TakeSteps());
+        EngineObject.Destroy(o);
+        Assert.True(c);
+        Host.Step();
+        Assert.Equal("update late disable destroy", TakeSteps());
+        Assert.True(c == null && o == null);
+        EngineObject.Destroy(o);
+        Assert.Throws<MissingObjectException>(() => c!.Transform);
+    }
+
+    [Fact]
+    public void InactiveObjectsWakeInsideTheFirstActivation()
+    {
+        var parent = new SceneObject("parent");
+        parent.SetActive(false);
+        var child = new SceneObject("child");
+        child.Transform.SetParent(parent.Transform);
+        child.AddComponent<Recorder>();
+        Host.Step();
+        Assert.Equal("", TakeSteps());
+        parent.SetActive(true);
+        Assert.Equal("awake enable", TakeSteps());
+        parent.SetActive(false);
+        Assert.Equal("disable", TakeSteps());
+    }
+
+    [Fact]
+    public void AFailingStepEndsAlone()
+    {
+        var failing = new SceneObject("a").AddComponent<Recorder>();
+        failing.Fails = true;
+        new SceneObject("b").AddComponent<Recorder>().Tag = "b.";
+        TakeSteps();
+        Host.Step(2);
+        Assert.Equal("start b.start update b.update late b.late update b.update late b.late", TakeSteps());
+    }
+
+    [Fact]
+    public void ReferencesInsideACopyPointIntoTheCopy()
+    {
+        var outside = new SceneObject("outside");
+        var original = new SceneObject("original");
+        var child = new SceneObject("child");
+        child.Transform.SetParent(original.Transform);
+        child.Transform.LocalPosition = new(1, 2, 3);
+        var holder = original.AddComponent<Holder>();
+        holder.child = child;
+        holder.callback = () => { };
+        holder.entries = [new() { name = "in", target = child.Transform }, new() { name = "out", target = outside }];
+
+        var copy = EngineObject.Instantiate(holder);
+        Assert.NotSame(original, copy.SceneObject);
+        var copiedChild = copy.Transform.GetChild(0);
+        Assert.Same(copiedChild.SceneObject, copy.child);
+        Assert.Same(copiedChild, copy.entries[0].target);
+        Assert.Same(outside, copy.entries[1].target);
+        Assert.Null(copy.callback);
+        Assert.Equal(new Vector3(1, 2, 3), copiedChild.LocalPosition);
+        holder.entries[0].name = "changed";
+        Assert.Equal("in", copy.entries[0].name);
+    }
+}

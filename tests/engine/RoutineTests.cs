@@ -1,0 +1,69 @@
+using System.Collections;
+using Vexa;
+using Xunit;
+
+namespace Tests;
+
+public class RoutineTests : TestWorld
+{
+    private readonly Recorder owner = new SceneObject("owner").AddComponent<Recorder>();
+
+    private IEnumerator Waits(string tag, params object?[] waits)
+    {
+        try
+        {
+            foreach (var wait in waits)
+            {
+                Steps.Add($"{tag}{Time.FrameCount}");
+                yield return wait;
+            }
+            Steps.Add($"{tag}{Time.FrameCount}");
+        }
+        finally
+        {
+            Steps.Add($"{tag}end");
+        }
+    }
+
+    private static IEnumerator Fails()
+    {
+        yield return null;
+        throw new InvalidOperationException("on purpose");
+    }
+
+    [Fact]
+    public void EachWaitLastsAsLongAsItSays()
+    {
+        Host.Step();
+        owner.Enabled = false;
+        TakeSteps();
+        owner.StartRoutine(Waits("a", null, 5, new WaitForSeconds(0.1f), new WaitForSeconds(-1), new WaitForEndOfFrame()));
+        Host.Step(10, 0.04);
+        Assert.Equal("a1 a2 a3 a6 a7 a7 aend", TakeSteps());
+    }
+
+    [Fact]
+    public void ARoutineWaitsForAnotherButEndsWithAFailedOne()
+    {
+        owner.Enabled = false;
+        TakeSteps();
+        owner.StartRoutine(Waits("a", owner.StartRoutine(Waits("b", null, null))));
+        Host.Step(4);
+        Assert.Equal("b0 a0 b1 b2 bend a2 aend", TakeSteps());
+        owner.StartRoutine(Waits("c", owner.StartRoutine(Fails())));
+        Host.Step(4);
+        Assert.Equal("c4 cend", TakeSteps());
+    }
+
+    [Fact]
+    public void DeactivatingStopsAndCleansUp()
+    {
+        owner.Enabled = false;
+        TakeSteps();
+        owner.StartRoutine(Waits("a", 1, 1, 1));
+        owner.SceneObject.SetActive(false);
+        Host.Step();
+        Assert.Equal("a0 aend", TakeSteps());
+        Assert.Null(owner.StartRoutine(Waits("b", 1)));
+    }
+}

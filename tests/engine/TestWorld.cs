@@ -1,0 +1,28 @@
+using Vexa;
+
+// The engine is one to a process.
+[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
+
+namespace Tests;
+
+/// <summary>A headless engine for one test, with a list that components write their steps to.</summary>
+public abstract class TestWorld : IDisposable
+{
+    protected HeadlessHost Host { get; } = new();
+    public static List<string> Steps { get; } = [];
+
+    protected TestWorld() => Steps.Clear();
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected static string TakeSteps()
+    {
+        var text = string.Join(" ", Steps);
+        Steps.Clear();
+        return text;
+    }
+}
