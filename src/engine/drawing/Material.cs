@@ -1,0 +1,96 @@
+namespace Vexa;
+
+/// <summary>A shader with the values it is drawn with.</summary>
+public sealed class Material : EngineObject
+{
+    private readonly Dictionary<string, Vector4> vectors = [];
+    private readonly Dictionary<string, Texture?> textures = [];
+    private readonly Dictionary<string, (Vector2 Scale, Vector2 Offset)> tilings = [];
+    private readonly HashSet<string> keywords = [];
+
+    public Material(Shader? shader) => Shader = shader;
+
+    /// <summary>A copy with values of its own.</summary>
+    public Material(Material original)
+        : this(original.Shader)
+    {
+        Name = original.Name;
+        foreach (var (name, value) in original.vectors)
+            vectors[name] = value;
+        foreach (var (name, value) in original.textures)
+            textures[name] = value;
+        foreach (var (name, value) in original.tilings)
+            tilings[name] = value;
+        keywords.UnionWith(original.keywords);
+    }
+
+    public Shader? Shader { get; set; }
+
+    public const string MainTextureName = "_MainTex";
+
+    public Texture? MainTexture
+    {
+        get => GetTexture(MainTextureName);
+        set => SetTexture(MainTextureName, value);
+    }
+
+    /// <summary>Counts changes, so that the host sends values again only when they are new.</summary>
+    internal int Version { get; private set; }
+
+    internal IReadOnlyDictionary<string, Vector4> Vectors => vectors;
+    internal IReadOnlyDictionary<string, Texture?> Textures => textures;
+    internal IReadOnlyDictionary<string, (Vector2 Scale, Vector2 Offset)> Tilings => tilings;
+    internal IReadOnlySet<string> Keywords => keywords;
+
+    public bool HasProperty(string name) => vectors.ContainsKey(name) || textures.ContainsKey(name);
+
+    public float GetFloat(string name) => vectors.GetValueOrDefault(name).x;
+    public void SetFloat(string name, float value) => SetVector(name, new(value, 0, 0, 0));
+
+    public Vector4 GetVector(string name) => vectors.GetValueOrDefault(name);
+
+    public void SetVector(string name, Vector4 value)
+    {
+        vectors[name] = value;
+        Version++;
+    }
+
+    public Color GetColor(string name) => vectors.GetValueOrDefault(name) is var v ? new(v.x, v.y, v.z, v.w) : default;
+    public void SetColor(string name, Color value) => SetVector(name, new(value.r, value.g, value.b, value.a));
+
+    public Texture? GetTexture(string name) => textures.GetValueOrDefault(name);
+
+    public void SetTexture(string name, Texture? value)
+    {
+        textures[name] = value;
+        Version++;
+    }
+
+    public Vector2 GetTextureScale(string name) => tilings.TryGetValue(name, out var tiling) ? tiling.Scale : Vector2.One;
+    public Vector2 GetTextureOffset(string name) => tilings.GetValueOrDefault(name).Offset;
+
+    public void SetTextureScale(string name, Vector2 scale) => SetTiling(name, scale, GetTextureOffset(name));
+    public void SetTextureOffset(string name, Vector2 offset) => SetTiling(name, GetTextureScale(name), offset);
+
+    private void SetTiling(string name, Vector2 scale, Vector2 offset)
+    {
+        tilings[name] = (scale, offset);
+        Version++;
+    }
+
+    public bool IsKeywordEnabled(string keyword) => keywords.Contains(keyword);
+
+    public void EnableKeyword(string keyword)
+    {
+        if (keywords.Add(keyword))
+            Version++;
+    }
+
+    public void DisableKeyword(string keyword)
+    {
+        if (keywords.Remove(keyword))
+            Version++;
+    }
+
+    protected override EngineObject Clone(Transform? parent) => new Material(this);
+}
