@@ -18,6 +18,7 @@ public static class Engine
         Time.Advance(seconds);
         FrameSteps.RunStartAndUpdate();
         Routines.Run(endOfFrame: false);
+        Tweens.Animate.Update(Time.DeltaTime);
         Scenes.ContinueLoading();
         FrameSteps.RunLateUpdate();
         Destruction.Run();
@@ -36,6 +37,7 @@ public static class Engine
         Tell(static c => c.OnQuit(), nameof(ScriptComponent.OnQuit));
         Scenes.Reset();
         Routines.Reset();
+        Tweens.Animate.Reset();
         FrameSteps.Reset();
         Destruction.Run();
         Resources.Reset();
