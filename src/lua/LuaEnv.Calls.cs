@@ -1,0 +1,184 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using static LuaBinding.Lua;
+
+namespace LuaBinding;
+
+/// <summary>
+/// Calls in both directions. Errors travel through Lua by jumps that must never cross a C# frame: C# calls Lua
+/// only protected, and what Lua calls catches everything and returns the failure, which prelude.lua raises.
+/// </summary>
+public sealed unsafe partial class LuaEnv
+{
+    private static readonly void* failed = (void*)Header.Struct;
+
+    // What Lua's C functions run, by the number that each carries.
+    private readonly List<Invoker> functions = [];
+
+    private int errorHandler, newClass, newType, wrap;
+
+    // The C# exception that became a Lua error last, for when that error comes back.
+    private Exception? raised;
+
+    private string raisedText = "", trace = "";
+
+    internal int GetField { get; private set; }
+
+    internal int SetField { get; private set; }
+
+    /// <summary>Begins a call: the function and its arguments follow on the stack.</summary>
+    internal void Begin()
+    {
+        lua_checkstack(State, 20);
+        lua_rawgeti(State, Registry, errorHandler);
+    }
+
+    internal void Begin(int function)
+    {
+        Begin();
+        lua_rawgeti(State, Registry, function);
+    }
+
+    /// <summary>Calls what <see cref="Begin()"/> prepared above <paramref name="top"/>; the results take its place.</summary>
+    internal void Run(int top, int arguments, int results)
+    {
+        depth++;
+        var status = lua_pcallk(State, arguments, results, top + 1, 0, 0);
+        depth--;
+        if (status != Ok) throw ErrorOf(State);
+    }
+
+    internal object?[] Results(int top)
+    {
+        var first = top + 2;
+        var count = lua_gettop(State) - first + 1;
+        if (count == 0) return [];
+        lua_checkstack(State, 10);
+        var results = new object?[count];
+        for (var i = 0; i < count; i++) results[i] = AnyValue.ReadAny(this, State, first + i);
+        return results;
+    }
+
+    internal int Resume(nint coroutine, int arguments, int* results)
+    {
+        depth++;
+        var status = lua_resume(coroutine, State, arguments, results);
+        depth--;
+        if (status > Yield)
+        {
+            luaL_traceback(State, coroutine, null, 0);
+            trace = Value<string>.Get(this, State, -1);
+            Pop(State, 1);
+        }
+        return status;
+    }
+
+    /// <summary>Takes the error off the stack.</summary>
+    internal LuaException ErrorOf(nint state)
+    {
+        var text = lua_type(state, -1) is Lua.String or Number ? Value<string>.Get(this, state, -1) : "an error without a text";
+        Pop(state, 1);
+        var error = new LuaException(text, trace, raised != null && text.Contains(raisedText, StringComparison.Ordinal) ? raised : null);
+        raised = null;
+        trace = "";
+        return error;
+    }
+
+    /// <summary>Pushes a Lua function that runs the invoker. Unless wrapped it returns failures instead of raising them.</summary>
+    internal void PushFunction(nint state, Invoker invoker)
+    {
+        lua_pushinteger(state, functions.Count);
+        functions.Add(invoker);
+        lua_pushcclosure(state, (delegate* unmanaged[Cdecl]<nint, int>)&Enter, 1);
+    }
+
+    internal void PushWrapped(nint state, Invoker invoker, int arity = Member.OpenResults)
+    {
+        var top = lua_gettop(State);
+        Begin(wrap);
+        PushFunction(State, invoker);
+        lua_pushinteger(State, arity);
+        Run(top, 2, 1);
+        Remove(State, top + 1);
+        if (state != State) lua_xmove(State, state, 1);
+    }
+
+    internal void Preload(string name, Invoker open)
+    {
+        if (State == 0) return;
+        var top = lua_gettop(State);
+        using var package = Globals.Get<LuaTable>("package");
+        using var preload = package!.Get<LuaTable>("preload");
+        preload!.TryPush(State);
+        Value<string>.Put(this, State, name);
+        PushWrapped(State, open);
+        lua_rawset(State, top + 1);
+        lua_settop(State, top);
+    }
+
+    private static LuaEnv Of(nint state) => Unsafe.As<LuaEnv>(GCHandle.FromIntPtr(*ExtraSpace(state)).Target!);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Enter(nint state)
+    {
+        var env = Of(state);
+        try
+        {
+            var number = (int)lua_tointegerx(state, Upvalue(1), null);
+            return CollectionsMarshal.AsSpan(env.functions)[number](env, state);
+        }
+        catch (Exception error)
+        {
+            return env.Fail(state, error);
+        }
+    }
+
+    private int Fail(nint state, Exception error)
+    {
+        raisedText = error.Message.Length > 0 ? error.Message : error.GetType().Name;
+        raised = error is LuaException { InnerException: { } original } ? original : error;
+        lua_checkstack(state, 4);
+        lua_pushlightuserdata(state, failed);
+        TextValue.PushText(state, raisedText);
+        return 2;
+    }
+
+    private void RunPrelude()
+    {
+        var top = lua_gettop(State);
+        using var source = typeof(LuaEnv).Assembly.GetManifestResourceStream("prelude.lua")!;
+        var text = new byte[source.Length];
+        source.ReadExactly(text);
+        if (!Load(State, text, "=prelude")) throw ErrorOf(State);
+        lua_pushlightuserdata(State, failed);
+        lua_createtable(State, 0, 12);
+        Add("load_module", LoadModule);
+        Add("keep_trace", static (env, state) => { env.trace = Value<string>.Get(env, state, 1); return 0; });
+        Add("find", Find);
+        Add("find_setter", FindSetter);
+        Add("find_item", FindItem);
+        Add("find_constructor", static (env, state) => env.PushMember(state, env.MembersAt(state).Constructor()) - 1);
+        Add("find_operator", FindOperator);
+        Add("text", TextOf);
+        Add("equal", AreEqual);
+        Add("entries", Entries);
+        Add("next_entry", NextEntry);
+
+        // There is no handler yet to keep a trace.
+        if (lua_pcallk(State, 2, AllResults, 0, 0, 0) != Ok) throw ErrorOf(State);
+        wrap = luaL_ref(State, Registry);
+        newType = luaL_ref(State, Registry);
+        newClass = luaL_ref(State, Registry);
+        SetField = luaL_ref(State, Registry);
+        GetField = luaL_ref(State, Registry);
+        errorHandler = luaL_ref(State, Registry);
+        lua_settop(State, top);
+
+        void Add(string name, Invoker invoker)
+        {
+            Value<string>.Put(this, State, name);
+            PushFunction(State, invoker);
+            lua_rawset(State, -3);
+        }
+    }
+}

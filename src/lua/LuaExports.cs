@@ -1,0 +1,78 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace LuaBinding;
+
+/// <summary>
+/// What scripts may reach of C#, as data. Members are compiled when a script first uses them and kept here,
+/// so environments made one after the other should share one instance.
+/// </summary>
+public sealed class LuaExports
+{
+    private readonly HashSet<Type> exported;
+
+    private readonly ILookup<string, MethodInfo> extensions;
+
+    private readonly Dictionary<Type, TypeMembers> members = [];
+
+    /// <param name="types">
+    /// The types whose public members scripts may use, each under its own name and namespace. An open generic type
+    /// stands for all its forms, which scripts can hold but not make. The extension methods of static classes
+    /// become methods of what they extend.
+    /// </param>
+    public LuaExports(params IEnumerable<Type> types)
+    {
+        Types = [.. types.Distinct()];
+        exported = [.. Types];
+        extensions = Types.Where(type => type.IsAbstract && type.IsSealed)
+            .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
+            .Where(method => method.IsDefined(typeof(ExtensionAttribute)) && MemberCompiler.CanCompile(method))
+            .ToLookup(method => method.Name);
+    }
+
+    public IReadOnlyList<Type> Types { get; }
+
+    /// <summary>Further types under names of the host's choice, such as a generic type with its arguments.</summary>
+    public IReadOnlyDictionary<string, Type> Names
+    {
+        get;
+        init
+        {
+            field = value;
+            exported.UnionWith(value.Values);
+        }
+    } = new Dictionary<string, Type>();
+
+    /// <summary>Members kept from scripts: the full type name, the member's name and, for one overload, its full parameter types.</summary>
+    public IReadOnlyCollection<IReadOnlyList<string>> Hidden { get; init; } = [];
+
+    /// <summary>The delegate types that a Lua function may become, open generic types included; any when none are given.</summary>
+    public IReadOnlyCollection<Type>? Callbacks { get; init; }
+
+    /// <summary>The error to raise when a script uses an object that was destroyed, none while the object is alive.</summary>
+    public Func<object, Exception?>? Missing { get; init; }
+
+    internal bool IsExported(Type type) =>
+        exported.Contains(type) || (type.IsGenericType && exported.Contains(type.GetGenericTypeDefinition()))
+        || (type.DeclaringType is { } outer && type.IsNestedPublic && IsExported(outer));
+
+    internal bool CanBeCallback(Type type) =>
+        Callbacks == null || Callbacks.Contains(type) || (type.IsGenericType && Callbacks.Contains(type.GetGenericTypeDefinition()));
+
+    internal bool IsHidden(MemberInfo member) => Hidden.Any(entry =>
+        entry[1] == member.Name && (entry[0] == member.DeclaringType!.FullName || entry[0] == member.ReflectedType!.FullName)
+        && (entry.Count == 2 || (member is MethodBase method
+            && method.GetParameters().Select(parameter => parameter.ParameterType.FullName).SequenceEqual(entry.Skip(2)))));
+
+    internal MethodBase[] Extensions(string name, Type type) => [.. extensions[name]
+        .Where(method => method.GetParameters()[0].ParameterType.IsAssignableFrom(type) && !IsHidden(method))];
+
+    internal TypeMembers MembersOf(Type type)
+    {
+        lock (members)
+        {
+            if (!members.TryGetValue(type, out var found)) members[type] = found = new TypeMembers(this, type);
+            return found;
+        }
+    }
+}

@@ -1,0 +1,254 @@
+using System.Collections;
+using System.Reflection;
+
+namespace LuaBinding;
+
+/// <summary>What a name stands for in a type.</summary>
+/// <param name="Call">Runs the method, or reads the field or property; none for a plain value.</param>
+/// <param name="Arity">How many arguments <paramref name="Call"/> takes, the object included.</param>
+/// <param name="Constant">A constant or nested type.</param>
+internal sealed record Member(MemberKind Kind, Invoker? Call = null, int Arity = Member.Open, object? Constant = null)
+{
+    /// <summary>Any number of arguments, one result at most.</summary>
+    public const int Open = -1;
+
+    /// <summary>Any number of arguments and results.</summary>
+    public const int OpenResults = -2;
+
+    public static readonly Member Unknown = new(MemberKind.Unknown);
+}
+
+/// <summary>The numbers are known to prelude.lua.</summary>
+internal enum MemberKind { Unknown, Method, Property, Constant }
+
+/// <summary>Finds and compiles the members that scripts may use of one type, each when it is first asked for.</summary>
+internal sealed class TypeMembers
+{
+    private const BindingFlags Instance = BindingFlags.Public | BindingFlags.Instance;
+
+    private const BindingFlags Static = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
+
+    private readonly LuaExports exports;
+
+    private readonly Type type;
+
+    // The type itself when it is exported, otherwise its nearest exported base and interfaces.
+    private readonly Type[] surfaces;
+
+    private readonly Dictionary<(string Name, bool Static, bool Write), Member> found = [];
+
+    public TypeMembers(LuaExports exports, Type type)
+    {
+        this.exports = exports;
+        this.type = type;
+        surfaces = Surfaces();
+        Indexer = type.IsSZArray ? null : surfaces
+            .SelectMany(surface => surface.GetProperties(Instance))
+            .Where(property => property.GetIndexParameters().Length == 1
+                && property.Name == property.DeclaringType!.GetCustomAttribute<DefaultMemberAttribute>()?.MemberName)
+            .OrderByDescending(property => Depth(property.DeclaringType!))
+            .FirstOrDefault();
+    }
+
+    /// <summary>The property behind <c>list[i]</c> and <c>map[key]</c>.</summary>
+    private PropertyInfo? Indexer { get; }
+
+    public string Name => type.Name;
+
+    /// <summary>What <c>#</c> reads, when the type is a collection.</summary>
+    public string? CountName => type.IsSZArray ? "Length" : IsCollection ? "Count" : null;
+
+    public bool IsCollection => type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type) && surfaces.Length > 0
+        && (type.IsSZArray || type.GetProperty("Count", Instance, null, typeof(int), Type.EmptyTypes, null) != null);
+
+    public bool IsMap => typeof(IDictionary).IsAssignableFrom(type);
+
+    public bool IsStruct => type.IsValueType && !Value.HoldsReferences(type);
+
+    /// <summary>The operators that the type declares, by their C# names.</summary>
+    public IEnumerable<string> Operators => surfaces
+        .SelectMany(static surface => surface.GetMethods(Static))
+        .Where(static method => method.IsSpecialName && method.Name.StartsWith("op_", StringComparison.Ordinal))
+        .Select(static method => method.Name).Distinct();
+
+    public Member Find(string name, bool isStatic, bool write)
+    {
+        lock (found)
+        {
+            if (!found.TryGetValue((name, isStatic, write), out var member))
+            {
+                member = write ? FindSetter(name, isStatic) : FindGetter(name, isStatic);
+                // Misspelt names come and go; only what exists is worth keeping.
+                if (member.Kind != MemberKind.Unknown) found[(name, isStatic, write)] = member;
+            }
+            return member;
+        }
+    }
+
+    public Member Constructor()
+    {
+        const int first = 2; // The type's table comes first.
+        if (type.IsAbstract || type.IsInterface) return Member.Unknown;
+        var options = type.GetConstructors(Instance).Where(IsOpen).Cast<MethodBase>().ToArray();
+        if (!type.IsValueType) return Group(options, first);
+        var empty = typeof(TypeMembers).GetMethod(nameof(PushDefault), BindingFlags.NonPublic | BindingFlags.Static)!
+            .MakeGenericMethod(type).CreateDelegate<Invoker>();
+        var all = options.Select(option => Overloads.Option.Of(option, MemberCompiler.Call(option, type, first)))
+            .Append(new Overloads.Option(empty, [], 0, null)).ToArray();
+        return new Member(MemberKind.Method, new Overloads(type.Name, first, all).Call);
+    }
+
+    public Member ItemGetter() => type.IsSZArray ? ArrayItem(nameof(GetArrayItem), 2)
+        : Indexer?.GetMethod is { IsPublic: true } get && IsOpen(get) ? Method(get, 2) : Member.Unknown;
+
+    public Member ItemSetter() => type.IsSZArray ? ArrayItem(nameof(SetArrayItem), 3)
+        : Indexer?.SetMethod is { IsPublic: true } set && IsOpen(set) ? Method(set, 2) : Member.Unknown;
+
+    private Member FindGetter(string name, bool isStatic)
+    {
+        var methods = Methods(name, isStatic);
+        if (methods.Length > 0) return Group(methods, isStatic ? 1 : 2);
+
+        if (Property(name, isStatic) is { GetMethod: { IsPublic: true } get }) return Method(get, isStatic ? 1 : 2) with { Kind = MemberKind.Property };
+        if (Field(name, isStatic) is { } field)
+        {
+            return field.IsLiteral
+                ? new Member(MemberKind.Constant, Constant: field.GetValue(null))
+                : new Member(MemberKind.Property, MemberCompiler.GetField(field, type), isStatic ? 0 : 1);
+        }
+        if (isStatic) return type.GetNestedType(name) is { } nested ? new Member(MemberKind.Constant, Constant: nested) : Member.Unknown;
+
+        var extensions = exports.Extensions(name, type);
+        return extensions.Length > 0 ? Group(extensions, 1) : AddOrRemove(name);
+    }
+
+    private Member FindSetter(string name, bool isStatic)
+    {
+        if (Property(name, isStatic) is { SetMethod: { IsPublic: true } set }) return Method(set, isStatic ? 1 : 2);
+        return Field(name, isStatic) is { IsInitOnly: false, IsLiteral: false } field
+            ? new Member(MemberKind.Method, MemberCompiler.SetField(field, type), isStatic ? 1 : 2)
+            : Member.Unknown;
+    }
+
+    private MethodBase[] Methods(string name, bool isStatic)
+    {
+        var all = (isStatic ? [type] : surfaces)
+            .SelectMany(surface => surface.GetMember(name, MemberTypes.Method, isStatic ? Static : Instance))
+            .Cast<MethodInfo>()
+            .Where(method => IsOpen(method) && (!method.IsSpecialName || !name.StartsWith("get_", StringComparison.Ordinal) && !name.StartsWith("set_", StringComparison.Ordinal)))
+            .Where(method => !typeof(Delegate).IsAssignableFrom(type) || name == "Invoke");
+        // A method that hides one of the same parameters takes its place.
+        return [.. all.GroupBy(method => string.Join(',', method.GetParameters().Select(parameter => parameter.ParameterType.ToString())))
+            .Select(same => same.MaxBy(method => Depth(method.DeclaringType!))!)];
+    }
+
+    private PropertyInfo? Property(string name, bool isStatic) => (isStatic ? [type] : surfaces)
+        .SelectMany(surface => surface.GetMember(name, MemberTypes.Property, isStatic ? Static : Instance))
+        .Cast<PropertyInfo>()
+        .Where(property => property.GetIndexParameters().Length == 0 && Value.CanCross(property.PropertyType) && !exports.IsHidden(property))
+        .Where(_ => !typeof(Delegate).IsAssignableFrom(type))
+        .MaxBy(property => Depth(property.DeclaringType!));
+
+    private FieldInfo? Field(string name, bool isStatic)
+    {
+        var places = isStatic ? [type] : surfaces;
+        var field = places.Select(place => place.GetField(name, isStatic ? Static : Instance)).FirstOrDefault(field => field != null);
+        // An event of C#'s own making keeps its callbacks in a private field of its name.
+        if (field == null && places.Select(place => place.GetEvent(name, isStatic ? Static : Instance)).FirstOrDefault(found => found != null) is { } happening)
+        {
+            field = happening.DeclaringType!.GetField(name, BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static);
+        }
+        return field != null && Value.CanCross(field.FieldType) && !exports.IsHidden(field) ? field : null;
+    }
+
+    /// <summary><c>add_X</c> and <c>remove_X</c> of a callback held in a plain field or property; events have their own.</summary>
+    private Member AddOrRemove(string name)
+    {
+        var add = name.StartsWith("add_", StringComparison.Ordinal);
+        if (!add && !name.StartsWith("remove_", StringComparison.Ordinal)) return Member.Unknown;
+        name = name[(name.IndexOf('_') + 1)..];
+        var callback = Property(name, false)?.PropertyType ?? Field(name, false)?.FieldType;
+        if (callback == null || !typeof(Delegate).IsAssignableFrom(callback)) return Member.Unknown;
+        var (get, set) = (Find(name, false, false), Find(name, false, true));
+        if (get.Call == null || set.Call == null) return Member.Unknown;
+        return new Member(MemberKind.Method, (env, state) =>
+        {
+            var change = (Delegate?)Value.Of(callback).ReadObject(env, state, 2);
+            Lua.lua_settop(state, 1);
+            get.Call(env, state);
+            var now = (Delegate?)Value.Of(callback).ReadObject(env, state, 2);
+            now = add ? Delegate.Combine(now, change) : Delegate.Remove(now, change);
+            Lua.lua_settop(state, 1);
+            AnyValue.PushAny(env, state, now);
+            return set.Call(env, state);
+        }, 2);
+    }
+
+    private Member Group(MethodBase[] methods, int first)
+    {
+        if (methods.Length == 0) return Member.Unknown;
+        if (methods.Length == 1) return Method(methods[0], first);
+        var options = methods.Select(method => Overloads.Option.Of(method, MemberCompiler.Call(method, type, first))).ToArray();
+        return new Member(
+            MemberKind.Method,
+            new Overloads($"{type.Name}.{methods[0].Name}", first, options).Call,
+            methods.Any(HasOutputs) ? Member.OpenResults : Member.Open);
+    }
+
+    private Member Method(MethodBase method, int first)
+    {
+        var parameters = method.GetParameters();
+        var counted = parameters.Any(parameter => parameter.HasDefaultValue || MemberCompiler.IsOpen(parameter));
+        return new Member(
+            MemberKind.Method,
+            MemberCompiler.Call(method, type, first),
+            HasOutputs(method) ? Member.OpenResults : counted ? Member.Open : first - 1 + parameters.Length);
+    }
+
+    private static bool HasOutputs(MethodBase method) =>
+        method.GetParameters().Any(parameter => parameter.ParameterType.IsByRef && !parameter.IsIn);
+
+    private bool IsOpen(MethodBase method) => MemberCompiler.CanCompile(method) && !exports.IsHidden(method);
+
+    private Type[] Surfaces()
+    {
+        // Through these a script would reach every member of everything.
+        if (typeof(MemberInfo).IsAssignableFrom(type)) return [];
+        if (exports.IsExported(type) || type.IsSZArray || typeof(Delegate).IsAssignableFrom(type)) return [type];
+        if (typeof(ICollection).IsAssignableFrom(type) && type.IsVisible) return [type];
+        var nearest = type.BaseType;
+        while (nearest != null && !exports.IsExported(nearest)) nearest = nearest.BaseType;
+        return [.. type.GetInterfaces().Where(exports.IsExported).Prepend(nearest).OfType<Type>()];
+    }
+
+    private static int Depth(Type? type)
+    {
+        var depth = 0;
+        for (; type != null; type = type.BaseType) depth++;
+        return depth;
+    }
+
+    private static int PushDefault<T>(LuaEnv env, nint state)
+    {
+        Value<T>.Put(env, state, default!);
+        return 1;
+    }
+
+    private Member ArrayItem(string method, int arity) => new(
+        MemberKind.Method,
+        typeof(TypeMembers).GetMethod(method, BindingFlags.NonPublic | BindingFlags.Static)!
+            .MakeGenericMethod(type.GetElementType()!).CreateDelegate<Invoker>(),
+        arity);
+
+    private static int GetArrayItem<T>(LuaEnv env, nint state)
+    {
+        Value<T>.Put(env, state, ((T[])LuaEnv.Self(env, state))[Value<int>.Get(env, state, 2)]);
+        return 1;
+    }
+
+    private static int SetArrayItem<T>(LuaEnv env, nint state)
+    {
+        ((T[])LuaEnv.Self(env, state))[Value<int>.Get(env, state, 2)] = Value<T>.Get(env, state, 3);
+        return 0;
+    }
+}
