@@ -16,6 +16,7 @@ public static class Engine
     public static void Frame(double seconds)
     {
         Time.Advance(seconds);
+        Input.Advance();
         FrameSteps.RunStartAndUpdate();
         Routines.Run(endOfFrame: false);
         Tweens.Animate.Update(Time.DeltaTime);
@@ -44,6 +45,7 @@ public static class Engine
         CrashAgent.Reset();
         Application.Reset();
         Time.Reset();
+        Input.Reset();
         Host = null;
     }
 

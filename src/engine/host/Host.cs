@@ -1,10 +1,30 @@
 namespace Vexa;
 
-/// <summary>Where the program runs: in a window, or in nothing but memory. Everything else behaves the same in both.</summary>
+/// <summary>
+/// Where the program runs: in a window, or in nothing but memory. Everything else behaves the same in both. What a user does
+/// can be done by hand; it counts from the next frame on.
+/// </summary>
 public abstract class Host : IDisposable
 {
     public abstract int ScreenWidth { get; }
     public abstract int ScreenHeight { get; }
+
+    /// <summary>Moves the pointer, or a further finger, to a place in pixels from the lower-left corner.</summary>
+    public void MovePointer(Vector2 position, int finger = 0) => Input.Move(finger, position);
+
+    /// <summary>Puts the pointer down where it is.</summary>
+    public void Press(int finger = 0) => Input.Press(finger);
+
+    public void Release(int finger = 0) => Input.Release(finger);
+    public void Scroll(float notches) => Input.Scroll(notches);
+    public void PressKey(KeyCode key) => Input.PressKey(key);
+    public void ReleaseKey(KeyCode key) => Input.ReleaseKey(key);
+    public void TypeText(string text) => Input.Type(text);
+
+    /// <summary>Empties a part of the screen or of a texture before anything is drawn on it.</summary>
+    public virtual void Clear(Color? color, Rect viewport, RenderTexture? target)
+    {
+    }
 
     /// <summary>Draws triangles; <paramref name="toClip"/> takes their positions to the target's -1 to 1.</summary>
     /// <param name="list">What to draw.</param>
@@ -14,6 +34,13 @@ public abstract class Host : IDisposable
     public virtual void Draw(DrawList list, in Matrix4x4 toClip, Rect viewport, RenderTexture? target)
     {
     }
+
+    /// <summary>Copies a part of what was drawn, four bytes a pixel, rows from the bottom up.</summary>
+    public virtual void ReadPixels(RenderTexture? source, int x, int y, int width, int height, Span<byte> pixels)
+    {
+    }
+
+    public virtual string Clipboard { get; set; } = "";
 
     public abstract void Dispose();
 }
