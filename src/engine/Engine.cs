@@ -16,6 +16,7 @@ public static class Engine
     public static void Frame(double seconds)
     {
         Time.Advance(seconds);
+        SoundMixer.Advance(seconds);
         Input.Advance();
         FrameSteps.RunStartAndUpdate();
         Routines.Run(endOfFrame: false);
@@ -39,6 +40,7 @@ public static class Engine
         Scenes.Reset();
         Routines.Reset();
         Tweens.Animate.Reset();
+        SoundMixer.Reset();
         FrameSteps.Reset();
         Destruction.Run();
         Resources.Reset();

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Vexa;
 
 /// <summary>Makes an asset from a file's bytes; the file's ending says which kind it is.</summary>
@@ -9,6 +11,10 @@ public static class AssetReader
     private static readonly Dictionary<string, Reader> readers = new()
     {
         [".tree"] = ReadTemplate,
+        [".wav"] = ReadSound,
+        [".ogg"] = ReadSound,
+        [".mp3"] = ReadSound,
+        [".mixer"] = static (_, bytes, wanted, _) => wanted == typeof(AudioMixer) ? new AudioMixer(Encoding.UTF8.GetString(bytes)) : null,
     };
 
     public static IEnumerable<string> Endings => readers.Keys;
@@ -23,12 +29,15 @@ public static class AssetReader
         return asset;
     }
 
+    private static AudioClip? ReadSound(string path, byte[] bytes, Type wanted, AssetFinder findAsset) =>
+        wanted == typeof(AudioClip) ? AudioClip.Read(Path.GetExtension(path).ToLowerInvariant(), bytes) : null;
+
     /// <summary>A template is the one root object of its file.</summary>
     private static SceneObject? ReadTemplate(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
     {
         if (!wanted.IsAssignableFrom(typeof(SceneObject)))
             return null;
-        var roots = TreeFile.Read(System.Text.Encoding.UTF8.GetString(bytes), path).Build(findAsset);
+        var roots = TreeFile.Read(Encoding.UTF8.GetString(bytes), path).Build(findAsset);
         return roots.Count == 1 ? roots[0] : throw new TreeFileException(path, 1, "a template has one root object");
     }
 }

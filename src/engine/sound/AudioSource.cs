@@ -1,0 +1,75 @@
+namespace Vexa;
+
+/// <summary>A place that sounds come from. Switching it off stops it.</summary>
+public sealed class AudioSource : Behaviour
+{
+    [Setting] private AudioClip? clip;
+    [Setting] private bool loop;
+    [Setting] private bool playOnAwake = true;
+    [Setting] private float volume = 1;
+
+    public AudioClip? Clip
+    {
+        get => clip;
+        set
+        {
+            if (clip == value)
+                return;
+            Stop();
+            clip = value;
+        }
+    }
+
+    public bool Loop
+    {
+        get => loop;
+        set => loop = value;
+    }
+
+    /// <summary>Whether it plays as soon as it is created.</summary>
+    public bool PlayOnAwake
+    {
+        get => playOnAwake;
+        set => playOnAwake = value;
+    }
+
+    public float Volume
+    {
+        get => volume;
+        set => volume = Math.Clamp(value, 0, 1);
+    }
+
+    /// <summary>0 sounds the same everywhere; the engine plays every sound so.</summary>
+    public float SpatialBlend { get; set; }
+
+    public AudioMixerGroup? OutputGroup { get; set; }
+
+    public bool IsPlaying => SoundMixer.IsPlaying(this);
+
+    /// <summary>Plays the clip from its beginning.</summary>
+    public void Play()
+    {
+        SoundMixer.StopClip(this);
+        if (CanPlay(clip))
+            SoundMixer.Start(this, clip!, isOwnClip: true);
+    }
+
+    /// <summary>Plays a clip once beside whatever else the source plays.</summary>
+    public void PlayOneShot(AudioClip? oneShot)
+    {
+        if (CanPlay(oneShot))
+            SoundMixer.Start(this, oneShot!, isOwnClip: false);
+    }
+
+    public void Stop() => SoundMixer.StopAll(this);
+
+    private bool CanPlay(AudioClip? played) => played && IsActiveAndEnabled;
+
+    public override void OnEnable()
+    {
+        if (playOnAwake)
+            Play();
+    }
+
+    public override void OnDisable() => Stop();
+}
