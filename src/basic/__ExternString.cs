@@ -1,0 +1,50 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+
+namespace Brenn.Basic;
+
+public static class __ExternString
+{
+    private static readonly StringBuilder stringBuilder = new();
+
+    /// <summary>Whether there is any text: neither null nor empty.</summary>
+    public static bool Exist([NotNullWhen(true)] this string? s) => !string.IsNullOrEmpty(s);
+
+    public static int TryConvertToInt(this string? str, int defaultValue) =>
+        int.TryParse(str, out int value) ? value : defaultValue;
+
+    /// <summary>
+    /// The member of the enumeration that the text names, or several joined by commas;
+    /// the default when it names none or when <typeparamref name="T"/> is no enumeration.
+    /// </summary>
+    public static T TryConvertToEnum<T>(this string? str, T defaultValue) =>
+        typeof(T).IsEnum && Enum.TryParse(typeof(T), str, out object? value) ? (T)value : defaultValue;
+
+    /// <summary>
+    /// Replaces texts of <paramref name="from"/> by those at the same places of <paramref name="to"/>, in one pass:
+    /// what was put in isn't looked at again, and the earlier pair wins over the longer one. Main thread only.
+    /// </summary>
+    public static string BatchReplace(this string origin, string[] from, string?[] to)
+    {
+        stringBuilder.Clear();
+        int pairs = System.Math.Min(from.Length, to.Length);
+        for (int at = 0; at < origin.Length;)
+        {
+            int pair = 0;
+            while (pair < pairs && !(from[pair].Length > 0 && origin.AsSpan(at).StartsWith(from[pair])))
+            {
+                pair++;
+            }
+            if (pair < pairs)
+            {
+                stringBuilder.Append(to[pair]);
+                at += from[pair].Length;
+            }
+            else
+            {
+                stringBuilder.Append(origin[at++]);
+            }
+        }
+        return stringBuilder.ToString();
+    }
+}
