@@ -1,3 +1,5 @@
+using Vexa.UI;
+
 namespace Vexa;
 
 /// <summary>Runs the frames. One engine a process, all of it on the thread that started it.</summary>
@@ -18,12 +20,17 @@ public static class Engine
         Time.Advance(seconds);
         SoundMixer.Advance(seconds);
         Input.Advance();
+        Canvas.FitAll();
+        EventSystem.Update();
         FrameSteps.RunStartAndUpdate();
         Routines.Run(endOfFrame: false);
         Tweens.Animate.Update(Time.DeltaTime);
         Scenes.ContinueLoading();
         FrameSteps.RunLateUpdate();
         Destruction.Run();
+        LayoutRebuilder.Run();
+        Canvas.RebuildAll();
+        Canvas.DrawAll();
         Routines.Run(endOfFrame: true);
     }
 
@@ -43,6 +50,9 @@ public static class Engine
         SoundMixer.Reset();
         FrameSteps.Reset();
         Destruction.Run();
+        EventSystem.Reset();
+        LayoutRebuilder.Reset();
+        SharedAtlas.Reset();
         Resources.Reset();
         CrashAgent.Reset();
         Application.Reset();

@@ -39,11 +39,18 @@ public class Texture : EngineObject
         }
     }
 
+    /// <summary>Where the picture was copied to in the <see cref="SharedAtlas"/>, and in which of its epochs.</summary>
+    internal (int X, int Y) AtlasPlace { get; set; }
+    internal (int Width, int Height) AtlasSize { get; set; }
+    internal int AtlasEpoch { get; set; }
+
     public void Changed() => Changed(0, Height);
 
     public void Changed(int firstRow, int endRow)
     {
         var (first, end) = ChangedRows;
         ChangedRows = first == end ? (firstRow, endRow) : (Math.Min(first, firstRow), Math.Max(end, endRow));
+        if (AtlasEpoch != 0)
+            SharedAtlas.Refresh(this);
     }
 }

@@ -21,6 +21,9 @@ public sealed class RectTransform : Transform
     private Vector2 size = new(100, 100);
     private Vector2 reference;
 
+    /// <summary>Counts the moves of all rectangles: while it stands still, so do the canvases.</summary>
+    internal static int Moves { get; set; }
+
     public Vector2 AnchorMin
     {
         get => anchorMin;

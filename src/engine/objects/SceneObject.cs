@@ -250,6 +250,7 @@ public sealed class SceneObject : EngineObject
         if (active == activeInHierarchy)
             return false;
         activeInHierarchy = active;
+        Transform.OrderChanged();
         for (var i = 0; i < transform.ChildCount; i++)
             transform.GetChild(i).Owner!.UpdateActiveFlags();
         return true;

@@ -51,7 +51,7 @@ public class Transform : Component
             {
                 siblings.Remove(this);
                 siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-                ChildrenChanged();
+                OrderChanged();
             }
             else if (Owner?.RootOf is { } scene)
             {
@@ -91,6 +91,7 @@ public class Transform : Component
         }
         var (position, rotation, scale) = keepWorldPlacement ? (Position, Rotation, LossyScale) : default;
         var scene = newParent is null ? Owner!.Scene ?? Scenes.Current : null;
+        var canvas = parent?.GetComponentInParent<Canvas>();
         Unlink();
         parent = newParent;
         newParent?.children.Add(this);
@@ -101,13 +102,16 @@ public class Transform : Component
             LocalScale = Divide(scale, newParent?.LossyScale ?? Vector3.One);
             Position = position;
         }
-        ChildrenChanged();
+        OrderChanged();
         if (newParent is null)
             Owner!.EnterScene(scene);
         else
             Owner!.RefreshActive();
-        if (!IsDestroyed)
-            Owner!.Notify(static c => c.OnParentChanged(), nameof(ScriptComponent.OnParentChanged));
+        if (IsDestroyed)
+            return;
+        Owner!.Notify(static c => c.OnParentChanged(), nameof(ScriptComponent.OnParentChanged));
+        if (!IsDestroyed && parent?.GetComponentInParent<Canvas>() != canvas)
+            Canvas.TellChanged(Owner!);
     }
 
     /// <summary>Places a fresh copy under its parent without any notification.</summary>
@@ -116,14 +120,14 @@ public class Transform : Component
         parent = newParent;
         newParent.children.Add(this);
         ParentMoved();
-        ChildrenChanged();
+        OrderChanged();
     }
 
     internal void Detach()
     {
         Unlink();
         parent = null;
-        ChildrenChanged();
+        OrderChanged();
     }
 
     private void Unlink()
@@ -304,8 +308,10 @@ public class Transform : Component
         scale.y == 0 ? 0 : v.y / scale.y,
         scale.z == 0 ? 0 : v.z / scale.z);
 
-    /// <summary>Counts every change of placement and order in the whole world: while it stands still, so does the picture.</summary>
-    internal static int Changes { get; private set; }
+    /// <summary>Counts every change in the tree of the whole world: who stands where, what is active, what is drawn.</summary>
+    internal static int OrderChanges { get; private set; }
+
+    internal static void OrderChanged() => OrderChanges++;
 
     /// <summary>Forgets the world placement of this object and of all below it.</summary>
     private protected void Moved()
@@ -314,7 +320,8 @@ public class Transform : Component
         if (!placed)
             return;
         placed = false;
-        Changes++;
+        if (this is RectTransform)
+            RectTransform.Moves++;
         foreach (var child in children)
             child.Moved();
     }
@@ -327,8 +334,6 @@ public class Transform : Component
     }
 
     private protected virtual void ParentMoved() => Moved();
-
-    private static void ChildrenChanged() => Changes++;
 
     private protected IReadOnlyList<Transform> Children => children;
 }

@@ -1,0 +1,102 @@
+namespace Vexa.UI;
+
+/// <summary>Puts the children in a row or a column.</summary>
+public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
+{
+    [Setting] private float spacing;
+    [Setting] private bool childControlWidth = true;
+    [Setting] private bool childControlHeight = true;
+    [Setting] private bool childForceExpandWidth;
+    [Setting] private bool childForceExpandHeight;
+
+    public float Spacing { get => spacing; set => Set(ref spacing, value); }
+
+    /// <summary>Whether the group gives the children their widths, from what their layout elements say.</summary>
+    public bool ChildControlWidth { get => childControlWidth; set => Set(ref childControlWidth, value); }
+
+    public bool ChildControlHeight { get => childControlHeight; set => Set(ref childControlHeight, value); }
+
+    /// <summary>Whether the children share room that is left over, also those that ask for none.</summary>
+    public bool ChildForceExpandWidth { get => childForceExpandWidth; set => Set(ref childForceExpandWidth, value); }
+
+    public bool ChildForceExpandHeight { get => childForceExpandHeight; set => Set(ref childForceExpandHeight, value); }
+
+    public override void CalculateLayoutInputHorizontal()
+    {
+        base.CalculateLayoutInputHorizontal();
+        Sum(Axis.Horizontal);
+    }
+
+    public override void CalculateLayoutInputVertical() => Sum(Axis.Vertical);
+    public override void SetLayoutHorizontal() => Arrange(Axis.Horizontal);
+    public override void SetLayoutVertical() => Arrange(Axis.Vertical);
+
+    private void Sum(Axis axis)
+    {
+        var (min, preferred, flexible) = (0f, 0f, 0f);
+        foreach (var child in Arranged)
+        {
+            var wish = Ask(child, axis);
+            if (axis == along)
+                (min, preferred, flexible) = (min + wish.Min, preferred + wish.Preferred, flexible + wish.Flexible);
+            else
+                (min, preferred, flexible) = (MathF.Max(min, wish.Min), MathF.Max(preferred, wish.Preferred), MathF.Max(flexible, wish.Flexible));
+        }
+        var rest = PaddingAlong(axis) + (axis == along ? Gaps : 0);
+        SetTotals(axis, min + rest, preferred + rest, flexible);
+    }
+
+    private float Gaps => spacing * Math.Max(0, Arranged.Count - 1);
+
+    private (float Min, float Preferred, float Flexible) Ask(RectTransform child, Axis axis)
+    {
+        var expand = axis == Axis.Horizontal ? childForceExpandWidth : childForceExpandHeight;
+        if (!Controls(axis))
+            return (child.SizeDelta[(int)axis], child.SizeDelta[(int)axis], expand ? 1 : 0);
+        var flexible = LayoutUtility.GetFlexibleSize(child, axis);
+        return (LayoutUtility.GetMinSize(child, axis), LayoutUtility.GetPreferredSize(child, axis), expand ? MathF.Max(flexible, 1) : flexible);
+    }
+
+    private bool Controls(Axis axis) => axis == Axis.Horizontal ? childControlWidth : childControlHeight;
+
+    private void Arrange(Axis axis)
+    {
+        var room = RectTransform.Rect.Size[(int)axis] - PaddingAlong(axis);
+        if (axis != along)
+        {
+            foreach (var child in Arranged)
+            {
+                var wish = Ask(child, axis);
+                var own = Controls(axis) ? Math.Clamp(room, wish.Min, MathF.Max(wish.Min, wish.Flexible > 0 ? room : wish.Preferred)) : wish.Preferred;
+                Place(child, axis, StartOffset(axis, own), Controls(axis) ? own : null);
+            }
+            return;
+        }
+
+        var (min, preferred, flexible) = (0f, 0f, 0f);
+        foreach (var child in Arranged)
+        {
+            var wish = Ask(child, axis);
+            (min, preferred, flexible) = (min + wish.Min, preferred + wish.Preferred, flexible + wish.Flexible);
+        }
+        room -= Gaps;
+        // Too little room: everyone gives way between preferred and minimum size. Too much: the flexible ones share it.
+        var yielding = preferred > min ? Math.Clamp((room - min) / (preferred - min), 0, 1) : 1;
+        var share = flexible > 0 ? MathF.Max(0, room - preferred) / flexible : 0;
+        var offset = StartOffset(axis, (share > 0 ? room : min + (preferred - min) * yielding) + Gaps);
+        foreach (var child in Arranged)
+        {
+            var wish = Ask(child, axis);
+            var length = wish.Min + (wish.Preferred - wish.Min) * yielding + wish.Flexible * share;
+            if (Controls(axis))
+                Place(child, axis, offset, length);
+            else
+                Place(child, axis, offset + (length - wish.Preferred) * AlignmentAlong(axis), null);
+            offset += length + spacing;
+        }
+    }
+}
+
+public class HorizontalLayoutGroup() : HorizontalOrVerticalLayoutGroup(Axis.Horizontal);
+
+public class VerticalLayoutGroup() : HorizontalOrVerticalLayoutGroup(Axis.Vertical);

@@ -1,0 +1,113 @@
+namespace Vexa.UI;
+
+/// <summary>Base of the components that arrange the active children of their object.</summary>
+[Requires(typeof(RectTransform))]
+public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGroup
+{
+    [Setting] private RectOffset padding = new();
+    [Setting] private TextAnchor childAlignment;
+    private readonly List<RectTransform> arranged = [];
+    private readonly float[] min = new float[2];
+    private readonly float[] preferred = new float[2];
+    private readonly float[] flexible = new float[2];
+
+    /// <summary>Room between the edge and the children; assign it anew after changing it.</summary>
+    public RectOffset Padding
+    {
+        get => padding;
+        set
+        {
+            padding = value;
+            SetDirty();
+        }
+    }
+
+    /// <summary>Where the children stand in room that they don't fill.</summary>
+    public TextAnchor ChildAlignment
+    {
+        get => childAlignment;
+        set => Set(ref childAlignment, value);
+    }
+
+    public float MinWidth => min[0];
+    public float PreferredWidth => preferred[0];
+    public float FlexibleWidth => flexible[0];
+    public float MinHeight => min[1];
+    public float PreferredHeight => preferred[1];
+    public float FlexibleHeight => flexible[1];
+    public int LayoutPriority => 0;
+
+    public RectTransform RectTransform => (RectTransform)Transform;
+
+    /// <summary>The children that take part, in order.</summary>
+    protected IReadOnlyList<RectTransform> Arranged => arranged;
+
+    public virtual void CalculateLayoutInputHorizontal()
+    {
+        arranged.Clear();
+        for (var i = 0; i < Transform.ChildCount; i++)
+        {
+            if (Transform.GetChild(i) is RectTransform { SceneObject.ActiveInHierarchy: true } child
+                && child.GetComponent<LayoutElement>() is not { IsActiveAndEnabled: true, IgnoreLayout: true })
+                arranged.Add(child);
+        }
+    }
+
+    public abstract void CalculateLayoutInputVertical();
+    public abstract void SetLayoutHorizontal();
+    public abstract void SetLayoutVertical();
+
+    public override void OnEnable() => SetDirty();
+    public override void OnDisable() => LayoutRebuilder.MarkLayoutForRebuild(RectTransform);
+    public override void OnRectangleChanged() => SetDirty();
+    public override void OnParentChanged() => SetDirty();
+
+    protected void SetDirty()
+    {
+        if (IsActiveAndEnabled)
+            LayoutRebuilder.MarkLayoutForRebuild(RectTransform);
+    }
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        SetDirty();
+    }
+
+    protected void SetTotals(Axis axis, float minimum, float wanted, float share) =>
+        (min[(int)axis], preferred[(int)axis], flexible[(int)axis]) = (minimum, wanted, share);
+
+    protected float PaddingAlong(Axis axis) => axis == Axis.Horizontal ? padding.Horizontal : padding.Vertical;
+
+    /// <summary>Where content of a length begins, from the left or the upper edge.</summary>
+    protected float StartOffset(Axis axis, float length)
+    {
+        var free = RectTransform.Rect.Size[(int)axis] - PaddingAlong(axis) - length;
+        return (axis == Axis.Horizontal ? padding.Left : padding.Top) + free * AlignmentAlong(axis);
+    }
+
+    /// <summary>0 at the left or upper edge, 1 at the other.</summary>
+    protected float AlignmentAlong(Axis axis) => (axis == Axis.Horizontal ? (int)childAlignment % 3 : (int)childAlignment / 3) * 0.5f;
+
+    /// <summary>Puts a child at a distance from the left or the upper edge, and gives it a size unless that is null.</summary>
+    protected static void Place(RectTransform child, Axis axis, float offset, float? size)
+    {
+        var index = (int)axis;
+        var edge = axis == Axis.Horizontal ? 0f : 1f;
+        var (anchorMin, anchorMax) = (child.AnchorMin, child.AnchorMax);
+        anchorMin[index] = anchorMax[index] = edge;
+        (child.AnchorMin, child.AnchorMax) = (anchorMin, anchorMax);
+        if (size is { } length)
+        {
+            var delta = child.SizeDelta;
+            delta[index] = length;
+            child.SizeDelta = delta;
+        }
+        var position = child.AnchoredPosition;
+        var (own, pivot) = (child.SizeDelta[index], child.Pivot[index]);
+        position[index] = axis == Axis.Horizontal ? offset + own * pivot : -offset - own * (1 - pivot);
+        child.AnchoredPosition = position;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vexa.UI;
+
+/// <summary>What the layout elements of a rectangle say together.</summary>
+public static class LayoutUtility
+{
+    [ThreadStatic] private static List<ILayoutElement>? elements;
+
+    public static float GetMinSize(RectTransform rect, Axis axis) =>
+        Ask(rect, axis, static e => e.MinWidth, static e => e.MinHeight);
+
+    /// <summary>Never below the minimum.</summary>
+    public static float GetPreferredSize(RectTransform rect, Axis axis) =>
+        MathF.Max(GetMinSize(rect, axis), Ask(rect, axis, static e => e.PreferredWidth, static e => e.PreferredHeight));
+
+    public static float GetFlexibleSize(RectTransform rect, Axis axis) =>
+        Ask(rect, axis, static e => e.FlexibleWidth, static e => e.FlexibleHeight);
+
+    public static float GetMinWidth(RectTransform rect) => GetMinSize(rect, Axis.Horizontal);
+    public static float GetMinHeight(RectTransform rect) => GetMinSize(rect, Axis.Vertical);
+    public static float GetPreferredWidth(RectTransform rect) => GetPreferredSize(rect, Axis.Horizontal);
+    public static float GetPreferredHeight(RectTransform rect) => GetPreferredSize(rect, Axis.Vertical);
+    public static float GetFlexibleWidth(RectTransform rect) => GetFlexibleSize(rect, Axis.Horizontal);
+    public static float GetFlexibleHeight(RectTransform rect) => GetFlexibleSize(rect, Axis.Vertical);
+
+    /// <summary>The largest answer of those with the highest priority that answer at all.</summary>
+    private static float Ask(RectTransform rect, Axis axis, Func<ILayoutElement, float> width, Func<ILayoutElement, float> height)
+    {
+        var found = elements ?? [];
+        elements = null;
+        rect.SceneObject.GetComponents(found);
+        var (best, priority) = (0f, int.MinValue);
+        foreach (var element in found)
+        {
+            if (element is Behaviour { IsActiveAndEnabled: false } || element.LayoutPriority < priority)
+                continue;
+            var answer = axis == Axis.Horizontal ? width(element) : height(element);
+            if (answer < 0)
+                continue;
+            best = element.LayoutPriority > priority ? answer : MathF.Max(best, answer);
+            priority = element.LayoutPriority;
+        }
+        found.Clear();
+        elements = found;
+        return best;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Vexa.UI;
+
+/// <summary>A text whose tags are always read.</summary>
+public class RichText : Text
+{
+}
