@@ -3,8 +3,6 @@ using Xunit;
 
 namespace Tests;
 
-[CollectionDefinition(nameof(TimeHelperTests), DisableParallelization = true)]
-[Collection(nameof(TimeHelperTests))]
 public sealed class TimeHelperTests : IDisposable
 {
     private readonly string? zone = Environment.GetEnvironmentVariable("TZ");
