@@ -140,9 +140,6 @@ public partial class Seq<T>
     }
 
     /// <summary>As long as the shorter of the two lists.</summary>
-    public Seq<ReturnType> MergeWith<ReturnType>(Func<T, T, ReturnType> f, Seq<T> s) =>
-        MergeWith<T, ReturnType>(f, s);
-
     public Seq<ReturnType> MergeWith<TargetType, ReturnType>(
         Func<T, TargetType, ReturnType> fnAdd2, Seq<TargetType> seqTarget)
     {

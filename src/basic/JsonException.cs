@@ -1,0 +1,3 @@
+namespace Brenn.Basic;
+
+public class JsonException(string message) : Exception(message);
