@@ -51,6 +51,7 @@ public static class Engine
         FrameSteps.Reset();
         Destruction.Run();
         EventSystem.Reset();
+        InputField.Reset();
         LayoutRebuilder.Reset();
         SharedAtlas.Reset();
         Resources.Reset();

@@ -43,37 +43,36 @@ public sealed class TextGenerator
     {
         BreakLines(text, settings);
         vertices.Clear();
-        var room = settings.Extents * settings.Scale;
-        var left = -settings.Pivot.x * room.x;
-        var top = (1 - settings.Pivot.y) * room.y - ((int)settings.Alignment / 3) * (room.y - Height(settings)) / 2;
-        var baseline = (int)MathF.Round(top);
+        var baseline = Top(settings);
         for (var i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
             baseline -= line.Ascent;
-            AddQuads(line, left + (int)settings.Alignment % 3 * (room.x - line.Width) / 2, baseline);
+            AddQuads(line, Left(line, settings), baseline);
             baseline -= Advance(line, settings) - line.Ascent;
         }
     }
 
-    /// <summary>The pen's place before a character of the source text, in pixels from the pivot: x, and the line's bottom.</summary>
-    internal (float X, float Bottom, float Height) PenAt(int index, in TextSettings settings)
+    /// <summary>The line of no width in front of a character of the text, in pixels from the pivot.</summary>
+    internal Rect GetCaret(string text, int index, in TextSettings settings)
     {
-        var room = settings.Extents * settings.Scale;
-        var y = MathF.Round((1 - settings.Pivot.y) * room.y - (int)settings.Alignment / 3 * (room.y - Height(settings)) / 2);
-        for (var i = 0; i < lines.Count; i++)
+        BreakLines(text.Length == 0 ? "\n" : text, settings);
+        var top = Top(settings);
+        for (var i = 0; ; i++)
         {
             var line = lines[i];
-            if (i == lines.Count - 1 || characters[line.End].Index >= index && !(characters[line.End].Index == index && characters[line.End].Rune != '\n'))
+            // Where a line was broken, the caret stands in front of the next one; at a line end it stands before it.
+            var after = line.End < characters.Count ? characters[line.End] : default;
+            if (i < lines.Count - 1 && (after.Index < index || after.Index == index && after.Rune != '\n'))
             {
-                var x = -settings.Pivot.x * room.x + (int)settings.Alignment % 3 * (room.x - line.Width) / 2;
-                for (var c = line.First; c < line.End && characters[c].Index < index; c++)
-                    x += characters[c].Advance;
-                return (x, y - line.Ascent - line.Descent, line.Ascent + line.Descent);
+                top -= Advance(line, settings);
+                continue;
             }
-            y -= Advance(line, settings);
+            var x = Left(line, settings);
+            for (var c = line.First; c < line.End && characters[c].Index < index; c++)
+                x += characters[c].Advance;
+            return new(x, top - line.Ascent - line.Descent, 0, line.Ascent + line.Descent);
         }
-        return default;
     }
 
     private void AddQuads(in Line line, float pen, int baseline)
@@ -103,6 +102,18 @@ public sealed class TextGenerator
         vertices.Add(new() { Position = new(right, top), Texture = new(texture.XMax, texture.YMax), Color = color });
         vertices.Add(new() { Position = new(right, bottom), Texture = new(texture.XMax, texture.y), Color = color });
         vertices.Add(new() { Position = new(left, bottom), Texture = new(texture.x, texture.y), Color = color });
+    }
+
+    private int Top(in TextSettings settings)
+    {
+        var room = settings.Extents.y * settings.Scale;
+        return (int)MathF.Round((1 - settings.Pivot.y) * room - (int)settings.Alignment / 3 * (room - Height(settings)) / 2);
+    }
+
+    private static float Left(in Line line, in TextSettings settings)
+    {
+        var room = settings.Extents.x * settings.Scale;
+        return -settings.Pivot.x * room + (int)settings.Alignment % 3 * (room - line.Width) / 2;
     }
 
     /// <summary>One pixel more than the line is high, so that neighbouring lines never touch.</summary>

@@ -1,0 +1,137 @@
+using Vexa;
+using Vexa.UI;
+using Xunit;
+
+namespace Tests;
+
+public class ControlTests : CanvasWorld
+{
+    private readonly List<string> told = [];
+
+    private string Told()
+    {
+        var text = string.Join(" ", told);
+        told.Clear();
+        return text;
+    }
+
+    private void Click(float x, float y)
+    {
+        Host.MovePointer(new(540 + x, 960 + y));
+        Host.Press();
+        Host.Release();
+        Host.Step(2);
+    }
+
+    [Fact]
+    public void ControlsTellOnlyRealChanges()
+    {
+        var toggle = Add<Toggle>("toggle", new(50, 50));
+        toggle.ValueChanged += on => told.Add("toggle:" + on);
+        (toggle.IsOn, toggle.IsOn) = (true, true);
+        Assert.Equal("toggle:True", Told());
+
+        var slider = Add<Slider>("slider", new(50, 50));
+        slider.ValueChanged += value => told.Add("slider:" + value);
+        slider.Value = 7;
+        slider.Value = 3;
+        slider.MaxValue = 10;
+        slider.Value = 5;
+        slider.MaxValue = 4;
+        Assert.Equal("slider:1 slider:5 slider:4", Told());
+    }
+
+    [Fact]
+    public void AButtonIsClickedOnlyWhileItCanBeUsed()
+    {
+        var group = Add<CanvasGroup>("group", new(300, 300));
+        var button = Add<Image>("button", default, new(100, 100), group.Transform).SceneObject.AddComponent<Button>();
+        button.Clicked += () => told.Add("click");
+        Click(0, 0);
+        Assert.Equal("click", Told());
+        button.Interactable = false;
+        Click(0, 0);
+        button.Interactable = true;
+        group.Interactable = false;
+        Click(0, 0);
+        Assert.Equal("", Told());
+    }
+
+    [Fact]
+    public void AListFollowsThePointerRunsOnAndSpringsBack()
+    {
+        var list = Add<Image>("list", new(400, 400)).SceneObject.AddComponent<ScrollRect>();
+        list.Horizontal = false;
+        var content = (RectTransform)Add<Image>("content", default, new(400, 2000), list.Transform).Transform;
+        list.Content = content;
+        list.VerticalNormalizedPosition = 1;
+        Assert.Equal(-800, content.AnchoredPosition.y, 1);
+
+        Host.MovePointer(new(540, 960));
+        Host.Press();
+        Host.Step();
+        for (var i = 1; i <= 5; i++)
+        {
+            Host.MovePointer(new(540, 960 + i * 20));
+            Host.Step();
+        }
+        Assert.Equal(-720, content.AnchoredPosition.y, 1);
+        Host.Release();
+        Host.Step(120);
+        Assert.InRange(content.AnchoredPosition.y, -700, 799);
+
+        content.AnchoredPosition = new(0, -1000);
+        Host.Step(120);
+        Assert.Equal(1, list.VerticalNormalizedPosition);
+        var version = Canvas.DrawList.Version;
+        Host.Step(10);
+        Assert.Equal(version, Canvas.DrawList.Version);
+    }
+
+    [Fact]
+    public void AListAndABarThatFollowEachOtherComeToRest()
+    {
+        var list = Add<ScrollRect>("list", new(400, 333));
+        list.Content = (RectTransform)Add<Image>("content", default, new(400, 1777), list.Transform).Transform;
+        var bar = Add<Scrollbar>("bar", new(20, 400));
+        list.ValueChanged += position =>
+        {
+            told.Add("list");
+            bar.Value = position.y;
+        };
+        bar.ValueChanged += value =>
+        {
+            told.Add("bar");
+            list.VerticalNormalizedPosition = value;
+        };
+        Host.Step();
+        Told();
+        bar.Value = 0.3f;
+        Host.Step(5);
+        Assert.Equal("bar list", Told());
+        Assert.Equal(0.3f, list.VerticalNormalizedPosition, 3);
+    }
+
+    [Fact]
+    public void AFieldIsWrittenWithKeys()
+    {
+        var label = Add<Text>("label", new(300, 60));
+        var field = Add<Image>("field", new(300, 60)).SceneObject.AddComponent<InputField>();
+        (field.TextComponent, field.CharacterLimit) = (label, 5);
+        field.ValueChanged += told.Add;
+        field.EndEdit += text => told.Add("end:" + text);
+        Host.TypeText("lost");
+        Click(0, 0);
+        Host.TypeText("精灵x");
+        Host.Step();
+        Host.PressKey(KeyCode.Backspace);
+        Host.Step();
+        Host.TypeText("abcdef");
+        Host.Step();
+        Assert.Equal("精灵x 精灵 精灵abc", Told());
+        Assert.Equal("精灵abc", label.Content);
+        Host.PressKey(KeyCode.Return);
+        Host.Step();
+        Assert.Equal("end:精灵abc", Told());
+    }
+}
