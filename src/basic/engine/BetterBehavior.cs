@@ -12,7 +12,7 @@ public class BetterBehavior : ScriptComponent
 {
     private Transform? m_myTransform;
 
-    protected Transform myTransform => m_myTransform ? m_myTransform! : m_myTransform = Transform;
+    protected Transform myTransform => m_myTransform ? m_myTransform : m_myTransform = Transform;
 
     /// <summary>Calls once after some seconds; without a delay at once, even on a component that is switched off.</summary>
     public Routine? WaitFor(float delay, _D_Void? voidFunc)

@@ -1,20 +1,27 @@
 using System.Diagnostics.CodeAnalysis;
 using Vexa;
+using Vexa.UI;
 
 namespace Brenn.Vexa5;
 
 /// <summary>Short operations on transforms; the scripts call them as methods of the transform.</summary>
 public static class ExternTransform
 {
+    private static Camera? __cameraUI;
+
+    /// <summary>The camera that draws the user interface.</summary>
+    public static Camera camearUI =>
+        __cameraUI ? __cameraUI : __cameraUI = SceneObject.Find("SceneMgr")!.Transform.Find("[Cam:UI]")!.GetComponent<Camera>()!;
+
     // ---- Active state and children. A missing transform is answered with false.
 
-    public static bool IsTransActive(this Transform? trans) => trans ? trans!.SceneObject.ActiveInHierarchy : false;
+    public static bool IsTransActive(this Transform? trans) => trans ? trans.SceneObject.ActiveInHierarchy : false;
 
     public static bool SetActive(this Transform? trans, bool z)
     {
         if (!trans)
             return false;
-        trans!.SceneObject.SetActiveSafe(z);
+        trans.SceneObject.SetActiveSafe(z);
         return z;
     }
 
@@ -22,7 +29,7 @@ public static class ExternTransform
     {
         if (!trans)
             return false;
-        for (var i = 0; i < trans!.ChildCount; i++)
+        for (var i = 0; i < trans.ChildCount; i++)
             trans.GetChild(i).SetActive(active);
         return true;
     }
@@ -32,7 +39,7 @@ public static class ExternTransform
     {
         if (!trans)
             return false;
-        for (var i = trans!.ChildCount - 1; i >= 0; i--)
+        for (var i = trans.ChildCount - 1; i >= 0; i--)
             EngineObject.DestroyImmediate(trans.GetChild(i).SceneObject);
         return true;
     }
@@ -92,6 +99,9 @@ public static class ExternTransform
 
     // ---- Rectangles of the user interface. The setters do nothing with a transform that has no rectangle.
 
+    public static bool RectangleContainsScreenPoint(this RectTransform trans, float x, float y) =>
+        RectTransformUtility.RectangleContainsScreenPoint(trans, new(x, y), camearUI);
+
     /// <summary>The rectangle in the parent's space.</summary>
     public static Rect GetLocalRect(this RectTransform rct) => RectAround(rct, rct.LocalPosition, Vector3.One);
 
@@ -104,7 +114,7 @@ public static class ExternTransform
         if (!rcf)
             return;
 
-        var position = rcf!.LocalPosition;
+        var position = rcf.LocalPosition;
         var pivot = rcf.Pivot;
         rcf.Pivot = ExternBasicType.TryConvertToAnchor(anchorStr);
         rcf.AnchorMin = rcf.AnchorMax = rcf.Pivot;

@@ -104,24 +104,24 @@ public static class HierarchyTools
     /// <summary>Looks at the ancestors from <paramref name="minDepth"/> up to, not including, <paramref name="maxDepth"/>; 0 is the object itself.</summary>
     public static T? GetComponentInParent<T>(this SceneObject? go, int minDepth, int maxDepth, Predicate<T>? condition) where T : Component
     {
-        var trans = go ? go!.Transform : null;
+        var trans = go ? go.Transform : null;
         for (var depth = 0; depth < maxDepth && trans; depth++, trans = trans.Parent)
         {
-            if (depth >= minDepth && trans!.GetComponent<T>() is { } component && (condition == null || condition(component)))
+            if (depth >= minDepth && trans.GetComponent<T>() is { } component && (condition == null || condition(component)))
                 return component;
         }
         return null;
     }
 
-    public static T? FindInParents<T>(this SceneObject? go) where T : Component => go ? go!.GetComponentInParent<T>() : null;
+    public static T? FindInParents<T>(this SceneObject? go) where T : Component => go ? go.GetComponentInParent<T>() : null;
 
     /// <summary>The names down to the object, each followed by "/"; of a very deep object only the last ones.</summary>
     public static string GetPathName(this SceneObject? _go)
     {
         var path = "";
-        var trans = _go ? _go!.Transform : null;
+        var trans = _go ? _go.Transform : null;
         for (var names = 0; names < PathNames && trans; names++, trans = trans.Parent)
-            path = $"{trans!.Name}/{path}";
+            path = $"{trans.Name}/{path}";
         return path;
     }
 

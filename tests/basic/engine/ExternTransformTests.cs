@@ -77,4 +77,16 @@ public class ExternTransformTests : TestWorld
         Assert.True(parent.DestroyChilds());
         Assert.Equal(0, parent.ChildCount);
     }
+
+    [Fact]
+    public void The_interface_camera_is_found_again_when_it_went()
+    {
+        for (var scene = 0; scene < 2; scene++)
+        {
+            var camera = Tree("SceneMgr", "[Cam:UI]").GetOrAdd<Camera>();
+            Assert.Same(camera, ExternTransform.camearUI);
+            EngineObject.DestroyImmediate(camera.Transform.Root.SceneObject);
+        }
+        Assert.Throws<NullReferenceException>(() => ExternTransform.camearUI);
+    }
 }
