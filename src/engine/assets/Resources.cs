@@ -24,5 +24,24 @@ public static class Resources
         return null;
     }
 
+    /// <summary>Lets go of the assets that nothing else refers to; finding out takes a full collection of the heap.</summary>
+    public static void UnloadUnused()
+    {
+        var assets = Release();
+        GC.Collect();
+        foreach (var (key, reference) in assets)
+        {
+            if (reference.TryGetTarget(out var asset))
+                loaded[key] = asset;
+        }
+    }
+
+    private static ((string, Type), WeakReference<EngineObject>)[] Release()
+    {
+        var assets = loaded.Select(static pair => (pair.Key, new WeakReference<EngineObject>(pair.Value))).ToArray();
+        loaded.Clear();
+        return assets;
+    }
+
     internal static void Reset() => loaded.Clear();
 }

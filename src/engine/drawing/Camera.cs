@@ -3,6 +3,9 @@ namespace Vexa;
 /// <summary>Looks at the world straight ahead, without perspective.</summary>
 public class Camera : Behaviour
 {
+    /// <summary>The part of the screen it draws on, from (0, 0) lower left to (1, 1).</summary>
+    public Rect Rect = new(0, 0, 1, 1);
+
     /// <summary>Half the height of the view in units of the world.</summary>
     public float OrthographicSize = 5;
 

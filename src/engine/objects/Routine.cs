@@ -48,6 +48,17 @@ public sealed class Routine : IWait
             CleanUp();
     }
 
+    /// <summary>Stops the routine, the one it waits for, the one that waits for, and so on.</summary>
+    public void StopWithWaits()
+    {
+        for (var routine = this; routine is not null;)
+        {
+            var next = routine.wait as Routine;
+            routine.Stop();
+            routine = next;
+        }
+    }
+
     /// <summary>Whether the wait is over. A routine that waits for one that failed or was stopped ends with it.</summary>
     internal bool IsDue()
     {
@@ -80,7 +91,7 @@ public sealed class Routine : IWait
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e, $"routine {steps.GetType().Name} of {Owner.GetType().Name}");
+            EngineLog.Exception(e, $"routine {steps.GetType()} of {Owner.GetType().Name}");
             if (state == State.Running)
                 state = State.Stopped;
         }

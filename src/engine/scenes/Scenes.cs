@@ -38,6 +38,8 @@ public static class Scenes
         {
             if (!load.Prepare())
                 return;
+            // What wakes below may ask for the next scene already.
+            loading = null;
             var old = Current;
             foreach (var root in old.RootList.ToArray())
                 root.DestroyNow();
@@ -47,9 +49,10 @@ public static class Scenes
         }
         catch (Exception e)
         {
+            if (loading == load)
+                loading = null;
             EngineLog.Exception(e, $"loading the scene \"{load.Name}\"");
         }
-        loading = null;
         load.Finish();
     }
 

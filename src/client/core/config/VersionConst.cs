@@ -1,0 +1,4 @@
+public static class VersionConst
+{
+    public const int VERSION = 5;
+}
