@@ -30,7 +30,7 @@ public static class Engine
         Destruction.Run();
         LayoutRebuilder.Run();
         Canvas.RebuildAll();
-        Canvas.DrawAll();
+        Picture.Draw();
         Routines.Run(endOfFrame: true);
     }
 
@@ -59,6 +59,7 @@ public static class Engine
         Application.Reset();
         Time.Reset();
         Input.Reset();
+        Picture.Reset();
         Host = null;
     }
 

@@ -11,6 +11,10 @@ public static class AssetReader
     private static readonly Dictionary<string, Reader> readers = new()
     {
         [".tree"] = ReadTemplate,
+        [".png"] = PictureReader.Read,
+        [".jpg"] = PictureReader.Read,
+        [".material"] = MaterialReader.Read,
+        [".shader"] = static (_, bytes, wanted, _) => wanted == typeof(Shader) ? Shader.Parse(new TextAsset(bytes).Text) : null,
         [".wav"] = ReadSound,
         [".ogg"] = ReadSound,
         [".mp3"] = ReadSound,
@@ -21,9 +25,9 @@ public static class AssetReader
 
     public static EngineObject? Read(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
     {
-        if (!readers.TryGetValue(Path.GetExtension(path).ToLowerInvariant(), out var reader))
+        if (!readers.TryGetValue(Path.GetExtension(path).ToLowerInvariant(), out var reader) && wanted != typeof(TextAsset))
             return null;
-        var asset = reader(path, bytes, wanted, findAsset);
+        var asset = wanted == typeof(TextAsset) ? new TextAsset(bytes) : reader!(path, bytes, wanted, findAsset);
         if (asset is not (null or SceneObject))
             asset.Name = Path.GetFileNameWithoutExtension(path);
         return asset;

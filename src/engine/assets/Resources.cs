@@ -18,8 +18,12 @@ public static class Resources
         foreach (var ending in AssetReader.Endings.Prepend(""))
         {
             var file = PathOf(path + ending);
-            if (File.Exists(file) && AssetReader.Read(file, File.ReadAllBytes(file), type, Load) is { } asset)
-                return loaded[(path, type)] = asset;
+            if (!File.Exists(file))
+                continue;
+            // The same file may be asked for by several names.
+            var asset = loaded.TryGetValue((file, type), out known) && known ? known : AssetReader.Read(file, File.ReadAllBytes(file), type, Load);
+            if (asset is not null)
+                return loaded[(path, type)] = loaded[(file, type)] = asset;
         }
         return null;
     }

@@ -34,6 +34,9 @@ public sealed class DrawList
     private int[] indices = new int[384];
     private readonly List<DrawBatch> batches = [];
 
+    /// <summary>For the world: what is nearer hides what is farther, whatever the order.</summary>
+    public bool UsesDepth { get; init; }
+
     public int VertexCount { get; private set; }
     public int IndexCount { get; private set; }
     public ReadOnlySpan<DrawVertex> Vertices => vertices.AsSpan(0, VertexCount);

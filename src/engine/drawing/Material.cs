@@ -24,7 +24,15 @@ public sealed class Material : EngineObject
         keywords.UnionWith(original.keywords);
     }
 
-    public Shader? Shader { get; set; }
+    public Shader? Shader
+    {
+        get;
+        set
+        {
+            field = value;
+            Version++;
+        }
+    }
 
     public const string MainTextureName = "_MainTex";
 
@@ -42,12 +50,14 @@ public sealed class Material : EngineObject
     internal IReadOnlyDictionary<string, (Vector2 Scale, Vector2 Offset)> Tilings => tilings;
     internal IReadOnlySet<string> Keywords => keywords;
 
-    public bool HasProperty(string name) => vectors.ContainsKey(name) || textures.ContainsKey(name);
+    public bool HasProperty(string name) => vectors.ContainsKey(name) || textures.ContainsKey(name) || Shader?.Properties.ContainsKey(name) == true;
 
-    public float GetFloat(string name) => vectors.GetValueOrDefault(name).x;
+    public float GetFloat(string name) => GetVector(name).x;
     public void SetFloat(string name, float value) => SetVector(name, new(value, 0, 0, 0));
 
-    public Vector4 GetVector(string name) => vectors.GetValueOrDefault(name);
+    /// <summary>The value that was set, else the one that the shader begins with.</summary>
+    public Vector4 GetVector(string name) =>
+        vectors.TryGetValue(name, out var value) ? value : Shader?.Properties.GetValueOrDefault(name).Default ?? default;
 
     public void SetVector(string name, Vector4 value)
     {
@@ -55,7 +65,7 @@ public sealed class Material : EngineObject
         Version++;
     }
 
-    public Color GetColor(string name) => vectors.GetValueOrDefault(name) is var v ? new(v.x, v.y, v.z, v.w) : default;
+    public Color GetColor(string name) => GetVector(name) is var v ? new(v.x, v.y, v.z, v.w) : default;
     public void SetColor(string name, Color value) => SetVector(name, new(value.r, value.g, value.b, value.a));
 
     public Texture? GetTexture(string name) => textures.GetValueOrDefault(name);

@@ -40,6 +40,11 @@ public abstract class Host : IDisposable
     {
     }
 
+    /// <summary>The texture is gone; so may be what the host keeps of it.</summary>
+    public virtual void Forget(Texture texture)
+    {
+    }
+
     public virtual string Clipboard { get; set; } = "";
 
     public abstract void Dispose();

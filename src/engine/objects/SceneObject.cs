@@ -60,6 +60,7 @@ public sealed class SceneObject : EngineObject
                 EngineLog.Error($"There is no layer {value}; \"{Name}\" stays in layer {layer}.");
             else
                 layer = value;
+            Transform.OrderChanged();
         }
     }
 

@@ -313,6 +313,9 @@ public class Transform : Component
 
     internal static void OrderChanged() => OrderChanges++;
 
+    /// <summary>Counts the moves of everything that has no rectangle.</summary>
+    internal static int WorldMoves { get; private set; }
+
     /// <summary>Forgets the world placement of this object and of all below it.</summary>
     private protected void Moved()
     {
@@ -322,6 +325,8 @@ public class Transform : Component
         placed = false;
         if (this is RectTransform)
             RectTransform.Moves++;
+        else
+            WorldMoves++;
         foreach (var child in children)
             child.Moved();
     }

@@ -35,6 +35,8 @@ internal static partial class ValueText
             var n = Numbers(text, 4);
             return text.Contains(',') ? new RectOffset((int)n[0], (int)n[1], (int)n[2], (int)n[3]) : new RectOffset((int)n[0], (int)n[0], (int)n[0], (int)n[0]);
         }
+        if (type == typeof(LayerMask))
+            return LayerMask.Parse(text);
         if (type == typeof(AnimationCurve))
             return ReadCurve(text);
         if (type.IsPrimitive)

@@ -119,15 +119,25 @@ public class Canvas : ScriptComponent
         }
     }
 
-    internal static void DrawAll()
+    /// <summary>The layers that canvases lie in.</summary>
+    internal static LayerMask UsedLayers
     {
-        if (Engine.Host is not { } host)
-            return;
-        var toClip = new Matrix4x4 { m00 = 2f / Screen.Width, m03 = -1, m11 = 2f / Screen.Height, m13 = -1, m33 = 1 };
+        get
+        {
+            var bits = 0;
+            foreach (var canvas in all)
+                bits |= 1 << canvas.SceneObject.Layer;
+            return bits;
+        }
+    }
+
+    /// <summary>Draws the canvases of some layers, one over the other.</summary>
+    internal static void Draw(Host host, LayerMask layers, in Matrix4x4 toClip, Rect viewport, RenderTexture? target)
+    {
         foreach (var canvas in all)
         {
-            if (canvas.IsRoot)
-                host.Draw(canvas.list, toClip, new(0, 0, Screen.Width, Screen.Height), null);
+            if (canvas.IsRoot && layers.Contains(canvas.SceneObject.Layer))
+                host.Draw(canvas.list, toClip, viewport, target);
         }
     }
 

@@ -1,0 +1,24 @@
+using System.Text;
+
+namespace Vexa;
+
+/// <summary>A file as it is.</summary>
+public sealed class TextAsset(byte[] bytes) : EngineObject
+{
+    public byte[] Bytes { get; } = bytes;
+
+    public string Text => Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
+
+    /// <summary>The lines of the form "name: value"; "#" begins a comment.</summary>
+    internal IEnumerable<(string Name, string Value)> Settings
+    {
+        get
+        {
+            foreach (var line in Text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (line[0] != '#' && line.IndexOf(':') is > 0 and var colon)
+                    yield return (line[..colon].TrimEnd(), line[(colon + 1)..].TrimStart());
+            }
+        }
+    }
+}

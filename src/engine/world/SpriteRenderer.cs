@@ -1,0 +1,52 @@
+namespace Vexa;
+
+/// <summary>Shows a sprite in the world, with its pivot at the object's position.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    [Setting] private Sprite? sprite;
+    [Setting] private Color color = Color.White;
+
+    public Sprite? Sprite
+    {
+        get => sprite ? sprite : null;
+        set
+        {
+            sprite = value;
+            Changed();
+        }
+    }
+
+    public Color Color
+    {
+        get => color;
+        set
+        {
+            if (color == value)
+                return;
+            color = value;
+            Changed();
+        }
+    }
+
+    internal override void Draw(DrawList list)
+    {
+        if (!sprite || !sprite.Texture)
+            return;
+        var texture = sprite.Texture;
+        var part = sprite.Rect;
+        var (width, height) = (part.width / sprite.PixelsPerUnit, part.height / sprite.PixelsPerUnit);
+        var (x, y) = (-sprite.Pivot.x * width, -sprite.Pivot.y * height);
+        var (u, v) = (part.x / texture.Width, part.y / texture.Height);
+        var (uEnd, vEnd) = (part.XMax / texture.Width, part.YMax / texture.Height);
+        ref readonly var place = ref Transform.LocalToWorld;
+
+        list.Reserve(4, 6, out var corners, out var indices);
+        corners[0] = new() { Position = place.MultiplyPoint(new(x, y)), Texture = new(u, v), Color = color };
+        corners[1] = new() { Position = place.MultiplyPoint(new(x, y + height)), Texture = new(u, vEnd), Color = color };
+        corners[2] = new() { Position = place.MultiplyPoint(new(x + width, y + height)), Texture = new(uEnd, vEnd), Color = color };
+        corners[3] = new() { Position = place.MultiplyPoint(new(x + width, y)), Texture = new(uEnd, v), Color = color };
+        ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
+        quad.CopyTo(indices);
+        list.Commit(4, 6, texture, SharedMaterial, null);
+    }
+}
