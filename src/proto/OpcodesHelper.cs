@@ -1,4 +1,4 @@
-using System.Collections.Frozen;
+using System.Collections.ObjectModel;
 using Google.Protobuf;
 
 namespace Orlith;
@@ -13,13 +13,13 @@ public static partial class OpcodesHelper
         .Where(field => !field.Name.EndsWith('_') && !field.Name.EndsWith("_Disuse"))
         .ToDictionary(field => field.Name, field => (ushort)field.GetRawConstantValue()!);
 
-    public static FrozenSet<ushort> ToCOpcodes { get; } = SentTo('C');
-    public static FrozenSet<ushort> ToAOpcodes { get; } = SentTo('A');
-    public static FrozenSet<ushort> ToLOpcodes { get; } = SentTo('L');
-    public static FrozenSet<ushort> ToGOpcodes { get; } = SentTo('G');
+    public static ReadOnlySet<ushort> ToCOpcodes { get; } = SentTo('C');
+    public static ReadOnlySet<ushort> ToAOpcodes { get; } = SentTo('A');
+    public static ReadOnlySet<ushort> ToLOpcodes { get; } = SentTo('L');
+    public static ReadOnlySet<ushort> ToGOpcodes { get; } = SentTo('G');
 
     /// <summary>The answer of each request of the client, and the request of each answer.</summary>
-    public static FrozenDictionary<ushort, ushort> BindOpcodes { get; } = Bind();
+    public static ReadOnlyDictionary<ushort, ushort> BindOpcodes { get; } = Bind();
 
     public static bool Is2Client(ushort opcode) => ToCOpcodes.Contains(opcode);
     public static bool Is2Account(ushort opcode) => ToAOpcodes.Contains(opcode);
@@ -37,10 +37,10 @@ public static partial class OpcodesHelper
         return parser.ParseFrom(data, offset, length);
     }
 
-    private static FrozenSet<ushort> SentTo(char receiver) =>
-        live.Where(message => message.Key[2] == receiver).Select(message => message.Value).ToFrozenSet();
+    private static ReadOnlySet<ushort> SentTo(char receiver) =>
+        new(live.Where(message => message.Key[2] == receiver).Select(message => message.Value).ToHashSet());
 
-    private static FrozenDictionary<ushort, ushort> Bind()
+    private static ReadOnlyDictionary<ushort, ushort> Bind()
     {
         var partners = new Dictionary<ushort, ushort>();
         foreach (var (request, opcode) in live.Where(message => message.Key[0] == 'C'))
@@ -49,6 +49,6 @@ public static partial class OpcodesHelper
             partners.Add(opcode, answer);
             partners.Add(answer, opcode);
         }
-        return partners.ToFrozenDictionary();
+        return partners.AsReadOnly();
     }
 }
