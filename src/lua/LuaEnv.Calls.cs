@@ -6,16 +6,16 @@ namespace LuaBinding;
 
 /// <summary>
 /// Calls in both directions. Errors travel through Lua by jumps that must never cross a C# frame: C# calls Lua
-/// only protected, and what Lua calls catches everything and returns the failure, which prelude.lua raises.
+/// only protected, and what Lua calls catches everything and leaves the raising to <see cref="Gate"/>.
 /// </summary>
 public sealed unsafe partial class LuaEnv
 {
-    private static readonly void* failed = (void*)Header.Struct;
+    private static readonly void* callGate = Gate.To(&Enter), readGate = Gate.To(&Read), writeGate = Gate.To(&Write);
 
     // What Lua's C functions run, by the number that each carries.
     private readonly List<Invoker> functions = [];
 
-    private int errorHandler, newClass, newType, wrap;
+    private int errorHandler, listPairs, nextEntry;
 
     // The C# exception that became a Lua error last, for when that error comes back.
     private Exception? raised;
@@ -27,11 +27,7 @@ public sealed unsafe partial class LuaEnv
     internal int SetField { get; private set; }
 
     /// <summary>Begins a call: the function and its arguments follow on the stack.</summary>
-    internal void Begin()
-    {
-        lua_checkstack(State, 20);
-        lua_rawgeti(State, Registry, errorHandler);
-    }
+    internal void Begin() => lua_rawgeti(State, Registry, errorHandler);
 
     internal void Begin(int function)
     {
@@ -39,13 +35,21 @@ public sealed unsafe partial class LuaEnv
         lua_rawgeti(State, Registry, function);
     }
 
-    /// <summary>Calls what <see cref="Begin()"/> prepared above <paramref name="top"/>; the results take its place.</summary>
-    internal void Run(int top, int arguments, int results)
+    /// <summary>Calls what <see cref="Begin()"/> prepared; the results follow the error handler, which is left for the caller to take off.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal void Run(int arguments, int results)
     {
         depth++;
-        var status = lua_pcallk(State, arguments, results, top + 1, 0, 0);
+        var status = lua_pcallk(State, arguments, results, -arguments - 2, 0, 0);
         depth--;
-        if (status != Ok) throw ErrorOf(State);
+        if (status != Ok) throw Failure();
+    }
+
+    private LuaException Failure()
+    {
+        var error = ErrorOf(State);
+        Pop(State, 1);
+        return error;
     }
 
     internal object?[] Results(int top)
@@ -84,23 +88,12 @@ public sealed unsafe partial class LuaEnv
         return error;
     }
 
-    /// <summary>Pushes a Lua function that runs the invoker. Unless wrapped it returns failures instead of raising them.</summary>
+    /// <summary>Pushes a Lua function that runs the invoker.</summary>
     internal void PushFunction(nint state, Invoker invoker)
     {
         lua_pushinteger(state, functions.Count);
         functions.Add(invoker);
-        lua_pushcclosure(state, (delegate* unmanaged[Cdecl]<nint, int>)&Enter, 1);
-    }
-
-    internal void PushWrapped(nint state, Invoker invoker, int arity = Member.OpenResults)
-    {
-        var top = lua_gettop(State);
-        Begin(wrap);
-        PushFunction(State, invoker);
-        lua_pushinteger(State, arity);
-        Run(top, 2, 1);
-        Remove(State, top + 1);
-        if (state != State) lua_xmove(State, state, 1);
+        lua_pushcclosure(state, callGate, 1);
     }
 
     internal void Preload(string name, Invoker open)
@@ -111,7 +104,7 @@ public sealed unsafe partial class LuaEnv
         using var preload = package!.Get<LuaTable>("preload");
         preload!.TryPush(State);
         Value<string>.Put(this, State, name);
-        PushWrapped(State, open);
+        PushFunction(State, open);
         lua_rawset(State, top + 1);
         lua_settop(State, top);
     }
@@ -133,14 +126,14 @@ public sealed unsafe partial class LuaEnv
         }
     }
 
+    /// <summary>Leaves the message for <see cref="Gate"/> to raise.</summary>
     private int Fail(nint state, Exception error)
     {
         raisedText = error.Message.Length > 0 ? error.Message : error.GetType().Name;
         raised = error is LuaException { InnerException: { } original } ? original : error;
         lua_checkstack(state, 4);
-        lua_pushlightuserdata(state, failed);
         TextValue.PushText(state, raisedText);
-        return 2;
+        return -1;
     }
 
     private void RunPrelude()
@@ -150,35 +143,16 @@ public sealed unsafe partial class LuaEnv
         var text = new byte[source.Length];
         source.ReadExactly(text);
         if (!Load(State, text, "=prelude")) throw ErrorOf(State);
-        lua_pushlightuserdata(State, failed);
-        lua_createtable(State, 0, 12);
-        Add("load_module", LoadModule);
-        Add("keep_trace", static (env, state) => { env.trace = Value<string>.Get(env, state, 1); return 0; });
-        Add("find", Find);
-        Add("find_setter", FindSetter);
-        Add("find_item", FindItem);
-        Add("find_constructor", static (env, state) => env.PushMember(state, env.MembersAt(state).Constructor()) - 1);
-        Add("find_operator", FindOperator);
-        Add("text", TextOf);
-        Add("equal", AreEqual);
-        Add("entries", Entries);
-        Add("next_entry", NextEntry);
-
+        PushFunction(State, static (env, state) => { env.trace = Value<string>.Get(env, state, 1); return 0; });
+        PushFunction(State, LoadModule);
         // There is no handler yet to keep a trace.
         if (lua_pcallk(State, 2, AllResults, 0, 0, 0) != Ok) throw ErrorOf(State);
-        wrap = luaL_ref(State, Registry);
-        newType = luaL_ref(State, Registry);
-        newClass = luaL_ref(State, Registry);
+        listPairs = luaL_ref(State, Registry);
         SetField = luaL_ref(State, Registry);
         GetField = luaL_ref(State, Registry);
         errorHandler = luaL_ref(State, Registry);
+        PushFunction(State, NextEntry);
+        nextEntry = luaL_ref(State, Registry);
         lua_settop(State, top);
-
-        void Add(string name, Invoker invoker)
-        {
-            Value<string>.Put(this, State, name);
-            PushFunction(State, invoker);
-            lua_rawset(State, -3);
-        }
     }
 }

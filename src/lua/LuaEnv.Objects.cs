@@ -9,10 +9,24 @@ namespace LuaBinding;
 /// <summary>C# objects and types in Lua, and Lua values held by C#.</summary>
 public sealed unsafe partial class LuaEnv
 {
+    private static readonly Dictionary<string, string> operators = new()
+    {
+        ["op_Addition"] = "__add",
+        ["op_Subtraction"] = "__sub",
+        ["op_Multiply"] = "__mul",
+        ["op_Division"] = "__div",
+        ["op_Modulus"] = "__mod",
+        ["op_UnaryNegation"] = "__unm",
+        ["op_LessThan"] = "__lt",
+        ["op_LessThanOrEqual"] = "__le",
+    };
+
     private ObjectTable objects = new();
 
-    // Lua references by type id: the metatables of objects.
+    // The metatables of objects by type id, as references.
     private int[] classes = new int[256];
+
+    private readonly List<Scope> scopes = [];
 
     private readonly Dictionary<Type, int> types = [];
 
@@ -82,14 +96,7 @@ public sealed unsafe partial class LuaEnv
     {
         if (!types.TryGetValue(type, out var reference))
         {
-            var top = lua_gettop(State);
-            Begin(newType);
-            lua_pushinteger(State, TypeId.Of(type));
-            Value<string>.Put(this, State, NameOf(type));
-            Run(top, 2, 1);
-            typesByTable[lua_topointer(State, -1)] = type;
-            types[type] = reference = luaL_ref(State, Registry);
-            lua_settop(State, top);
+            types[type] = reference = MakeTypeTable(type);
         }
         lua_rawgeti(state, Registry, reference);
     }
@@ -176,24 +183,81 @@ public sealed unsafe partial class LuaEnv
     private void MakeClass(int id)
     {
         if (id >= classes.Length) Array.Resize(ref classes, id * 2);
-        var type = TypeId.TypeOf(id);
-        var members = Exports.MembersOf(type);
-        var top = lua_gettop(State);
-        var operators = members.Operators.ToArray();
-        Begin(newClass);
-        lua_checkstack(State, operators.Length + 20);
-        lua_pushinteger(State, id);
-        Value<string>.Put(this, State, members.Name);
-        Value<string?>.Put(this, State, members.CountName);
-        Value<bool>.Put(this, State, members.IsMap);
-        Value<bool>.Put(this, State, members.IsCollection);
-        Value<bool>.Put(this, State, members.IsStruct);
-        if (members.IsStruct) lua_pushnil(State);
-        else lua_pushcclosure(State, (delegate* unmanaged[Cdecl]<nint, int>)&Forget, 0);
-        foreach (var name in operators) Value<string>.Put(this, State, name);
-        Run(top, 7 + operators.Length, 1);
+        var members = Exports.MembersOf(TypeId.TypeOf(id));
+        lua_checkstack(State, 10);
+        lua_createtable(State, 0, 12);
+        SetMetaNames(members, isStatic: false);
+        SetMeta("__tostring", TextOf);
+        if (members.Count is { } count) SetMeta("__len", count);
+        if (members.Find("Invoke", false, false) is { Call: { } invoke }) SetMeta("__call", invoke);
+        if (members.IsStruct)
+        {
+            SetMeta("__eq", AreEqual);
+        }
+        else
+        {
+            Value<string>.Put(this, State, "__gc");
+            lua_pushcclosure(State, (delegate* unmanaged[Cdecl]<nint, int>)&Forget, 0);
+            lua_rawset(State, -3);
+        }
+        if (members.IsSequence && (members.IsMap || members.ItemGetter == null))
+        {
+            SetMeta("__pairs", Entries);
+        }
+        else if (members.IsSequence)
+        {
+            Value<string>.Put(this, State, "__pairs");
+            lua_rawgeti(State, Registry, listPairs);
+            lua_rawset(State, -3);
+        }
+        foreach (var name in members.Operators)
+        {
+            if (!operators.TryGetValue(name, out var key)) continue;
+            Invoker? apply = null;
+            SetMeta(key, (env, state) => (apply ??= members.Find(name, true, false)!.Call!)(env, state));
+        }
         classes[id] = luaL_ref(State, Registry);
-        lua_settop(State, top);
+    }
+
+    /// <summary>The table of a type: static members, constants and nested types; calling it constructs.</summary>
+    private int MakeTypeTable(Type type)
+    {
+        var members = Exports.MembersOf(type);
+        lua_checkstack(State, 10);
+        lua_createtable(State, 0, 4);
+        typesByTable[lua_topointer(State, -1)] = type;
+        lua_createtable(State, 0, 5);
+        SetMetaNames(members, isStatic: true);
+        Invoker? construct = null;
+        SetMeta("__call", (env, state) => (construct ??= members.Constructor()
+            ?? throw new InvalidOperationException($"{members.Name} can't be constructed"))(env, state));
+        lua_setmetatable(State, -2);
+        return luaL_ref(State, Registry);
+    }
+
+    private void SetMetaNames(TypeMembers members, bool isStatic)
+    {
+        foreach (var name in new[] { "__name", "__metatable" })
+        {
+            Value<string>.Put(this, State, name);
+            Value<string>.Put(this, State, members.Name);
+            lua_rawset(State, -3);
+        }
+        foreach (var (name, gate) in new[] { ("__index", (nint)readGate), ("__newindex", (nint)writeGate) })
+        {
+            Value<string>.Put(this, State, name);
+            lua_pushinteger(State, scopes.Count);
+            lua_pushcclosure(State, (void*)gate, 1);
+            lua_rawset(State, -3);
+        }
+        scopes.Add(new Scope(members, isStatic));
+    }
+
+    private void SetMeta(string name, Invoker invoker)
+    {
+        Value<string>.Put(this, State, name);
+        PushFunction(State, invoker);
+        lua_rawset(State, -3);
     }
 
     /// <summary>Lua has collected an object value.</summary>
@@ -208,44 +272,92 @@ public sealed unsafe partial class LuaEnv
         return 0;
     }
 
-    private TypeMembers MembersAt(nint state) => Exports.MembersOf(TypeId.TypeOf((int)lua_tointegerx(state, 1, null)));
-
-    private int PushMember(nint state, Member member)
+    /// <summary>Lua reads a name, or an index, of an object or type.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Read(nint state)
     {
-        lua_pushinteger(state, (int)member.Kind);
-        if (member.Call != null) PushFunction(state, member.Call);
-        else AnyValue.PushAny(this, state, member.Constant);
-        lua_pushinteger(state, member.Arity);
-        return 3;
-    }
-
-    private static int Find(LuaEnv env, nint state) => env.PushMember(
-        state, env.MembersAt(state).Find(Value<string>.Get(env, state, 2), lua_toboolean(state, 3) != 0, write: false));
-
-    private static int FindSetter(LuaEnv env, nint state)
-    {
-        var member = env.MembersAt(state).Find(Value<string>.Get(env, state, 2), lua_toboolean(state, 3) != 0, write: true);
-        if (member.Call == null) return 0;
-        env.PushFunction(state, member.Call);
-        return 1;
-    }
-
-    private static int FindItem(LuaEnv env, nint state)
-    {
-        var members = env.MembersAt(state);
-        foreach (var item in new[] { members.ItemGetter(), members.ItemSetter() })
+        var env = Of(state);
+        try
         {
-            if (item.Call != null) env.PushWrapped(state, item.Call, item.Arity);
-            else lua_pushnil(state);
+            var scope = CollectionsMarshal.AsSpan(env.scopes)[(int)lua_tointegerx(state, Upvalue(1), null)];
+            ref readonly var known = ref scope.Readers.Find(lua_topointer(state, 2));
+            if (known.Call != null) return known.Call(env, state);
+            if (known.Function == 0) return env.ReadFirst(state, scope);
+            lua_rawgeti(state, Registry, known.Function);
+            return 1;
         }
-        return 2;
+        catch (Exception error)
+        {
+            return env.Fail(state, error);
+        }
     }
 
-    private static int FindOperator(LuaEnv env, nint state)
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Write(nint state)
     {
-        var member = env.MembersAt(state).Find(Value<string>.Get(env, state, 2), isStatic: true, write: false);
-        env.PushWrapped(state, member.Call!, member.Arity);
+        var env = Of(state);
+        try
+        {
+            var scope = CollectionsMarshal.AsSpan(env.scopes)[(int)lua_tointegerx(state, Upvalue(1), null)];
+            ref readonly var known = ref scope.Writers.Find(lua_topointer(state, 2));
+            return known.Call != null ? known.Call(env, state) : env.WriteFirst(state, scope);
+        }
+        catch (Exception error)
+        {
+            return env.Fail(state, error);
+        }
+    }
+
+    private int ReadFirst(nint state, Scope scope)
+    {
+        var member = lua_type(state, 2) == Lua.String ? scope.Members.Find(Value<string>.Get(this, state, 2), scope.IsStatic, write: false) : null;
+        switch (member)
+        {
+            case null:
+                return scope.IsStatic || scope.Members.ItemGetter is not { } item ? 0 : item(this, state);
+            case { Kind: MemberKind.Property }:
+                scope.Readers.Add(new(HoldName(state), member.Call, 0));
+                return member.Call!(this, state);
+            case { Kind: MemberKind.Method }:
+                PushFunction(state, member.Call!);
+                break;
+            default:
+                AnyValue.PushAny(this, state, member.Constant);
+                break;
+        }
+        if (scope.IsStatic)
+        {
+            // Next time Lua finds it in the type's table without asking.
+            lua_pushvalue(state, 2);
+            lua_pushvalue(state, -2);
+            lua_rawset(state, 1);
+        }
+        else
+        {
+            lua_pushvalue(state, -1);
+            scope.Readers.Add(new(HoldName(state), null, luaL_ref(state, Registry)));
+        }
         return 1;
+    }
+
+    private int WriteFirst(nint state, Scope scope)
+    {
+        var name = lua_type(state, 2) == Lua.String ? Value<string>.Get(this, state, 2) : null;
+        if (name != null && scope.Members.Find(name, scope.IsStatic, write: true) is { Call: { } write })
+        {
+            scope.Writers.Add(new(HoldName(state), write, 0));
+            return write(this, state);
+        }
+        if (!scope.IsStatic && scope.Members.ItemSetter is { } item) return item(this, state);
+        throw new MissingMemberException($"{scope.Members.Name} has no member '{name}' to write");
+    }
+
+    /// <summary>Keeps the name's string, so that its address stays its own.</summary>
+    private static nint HoldName(nint state)
+    {
+        lua_pushvalue(state, 2);
+        _ = luaL_ref(state, Registry);
+        return lua_topointer(state, 2);
     }
 
     private static int TextOf(LuaEnv env, nint state)
@@ -262,19 +374,16 @@ public sealed unsafe partial class LuaEnv
 
     private static int Entries(LuaEnv env, nint state)
     {
+        lua_rawgeti(state, Registry, env.nextEntry);
         env.PushObject(state, ((IEnumerable)Self(env, state)).GetEnumerator());
-        return 1;
+        return 2;
     }
 
     /// <summary>Key and value of a dictionary's next entry; of a set or queue the element is both.</summary>
     private static int NextEntry(LuaEnv env, nint state)
     {
         var entries = (IEnumerator)Self(env, state);
-        if (!entries.MoveNext())
-        {
-            lua_pushnil(state);
-            return 1;
-        }
+        if (!entries.MoveNext()) return 0;
         if (entries is IDictionaryEnumerator { Entry: var entry })
         {
             AnyValue.PushAny(env, state, entry.Key);

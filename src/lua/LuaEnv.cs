@@ -69,7 +69,7 @@ public sealed unsafe partial class LuaEnv : IDisposable
             }
             lua_checkstack(State, arguments.Length + 10);
             foreach (var argument in arguments) AnyValue.PushAny(this, State, argument);
-            Run(top, arguments.Length, AllResults);
+            Run(arguments.Length, AllResults);
             return Results(top);
         }
         finally
@@ -81,6 +81,8 @@ public sealed unsafe partial class LuaEnv : IDisposable
     /// <summary>Lets go of the Lua values that C# has dropped; to be called now and then.</summary>
     public void Tick()
     {
+        // An argument that could not be handed over leaves those before it behind.
+        if (State != 0 && depth == 0) lua_settop(State, 0);
         while (State != 0 && dropped.TryDequeue(out var reference)) ReleaseDropped(reference);
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static LuaBinding.Lua;
 
 namespace LuaBinding;
@@ -13,18 +14,19 @@ public sealed class LuaFunction : LuaReference
     /// <summary>Calls the function with the values and gives its results, possibly none at all.</summary>
     public object?[] Call(params ReadOnlySpan<object?> arguments)
     {
-        if (!Begin(out var top)) return [];
         var state = Env.State;
+        if (!Begin()) return [];
+        var top = lua_gettop(state) - 2;
         try
         {
             lua_checkstack(state, arguments.Length + 10);
             foreach (var argument in arguments) AnyValue.PushAny(Env, state, argument);
-            Env.Run(top, arguments.Length, AllResults);
+            Env.Run(arguments.Length, AllResults);
             return Env.Results(top);
         }
         finally
         {
-            End(top);
+            lua_settop(state, top);
         }
     }
 
@@ -41,20 +43,20 @@ public sealed class LuaFunction : LuaReference
         return made;
     }
 
-    internal bool Begin(out int top)
+    /// <summary>Begins a call: the arguments follow on the stack.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal bool Begin()
     {
-        top = Env.State == 0 ? 0 : lua_gettop(Env.State);
         if (Env.State == 0) return false;
         Env.Begin();
         if (TryPush(Env.State)) return true;
-        End(top);
+        Pop(Env.State, 1);
         return false;
     }
 
-    internal void Run(int top, int arguments, int results) => Env.Run(top, arguments, results);
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal void Run(int arguments, int results) => Env.Run(arguments, results);
 
-    internal void End(int top)
-    {
-        if (Env.State != 0) lua_settop(Env.State, top);
-    }
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal void End(int results) => Pop(Env.State, results + 1);
 }

@@ -67,7 +67,7 @@ public sealed class LuaTable : LuaReference
                 Env.Begin(Env.GetField);
                 TryPush(state);
                 Value<TKey>.Put(Env, state, key);
-                Env.Run(top, 2, 1);
+                Env.Run(2, 1);
             }
             return lua_type(state, -1) == Nil ? default : Value<T>.Get(Env, state, -1);
         }
@@ -96,7 +96,7 @@ public sealed class LuaTable : LuaReference
             TryPush(state);
             Value<TKey>.Put(Env, state, key);
             Value<T>.Put(Env, state, value);
-            Env.Run(top, 3, 0);
+            Env.Run(3, 0);
         }
         finally
         {

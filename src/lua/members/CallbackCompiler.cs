@@ -22,19 +22,19 @@ internal static class CallbackCompiler
             throw new NotSupportedException($"a Lua function can't serve as {type.Name}");
         }
 
+        // Made before the code that uses them is compiled, the kinds count as constants there.
+        foreach (var crossing in returns ? [invoke.ReturnType, .. parameters] : parameters) _ = Value.Of(crossing);
+
         var method = new DynamicMethod(type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters], typeof(LuaFunction).Module, skipVisibility: true);
         var il = method.GetILGenerator();
-        var top = il.DeclareLocal(typeof(int));
         var result = returns ? il.DeclareLocal(invoke.ReturnType) : null;
         var end = il.DefineLabel();
 
-        // if (!function.Begin(out top)) return default;
+        // if (!function.Begin()) return default;
         il.Emit(OpCodes.Ldarg_0);
-        il.Emit(OpCodes.Ldloca, top);
         il.Emit(OpCodes.Call, Method(nameof(LuaFunction.Begin)));
         il.Emit(OpCodes.Brfalse, end);
 
-        il.BeginExceptionBlock();
         for (var i = 0; i < parameters.Length; i++)
         {
             LoadState();
@@ -42,22 +42,22 @@ internal static class CallbackCompiler
             il.Emit(OpCodes.Call, typeof(Value<>).MakeGenericType(parameters[i]).GetMethod(nameof(Value<int>.Put))!);
         }
         il.Emit(OpCodes.Ldarg_0);
-        il.Emit(OpCodes.Ldloc, top);
         il.Emit(OpCodes.Ldc_I4, parameters.Length);
         il.Emit(OpCodes.Ldc_I4, returns ? 1 : 0);
         il.Emit(OpCodes.Call, Method(nameof(LuaFunction.Run)));
         if (result != null)
         {
+            il.BeginExceptionBlock();
             LoadState();
             il.Emit(OpCodes.Ldc_I4, -1);
             il.Emit(OpCodes.Call, typeof(Value<>).MakeGenericType(result.LocalType).GetMethod(nameof(Value<int>.Get))!);
             il.Emit(OpCodes.Stloc, result);
+            il.BeginFinallyBlock();
         }
-        il.BeginFinallyBlock();
         il.Emit(OpCodes.Ldarg_0);
-        il.Emit(OpCodes.Ldloc, top);
+        il.Emit(OpCodes.Ldc_I4, returns ? 1 : 0);
         il.Emit(OpCodes.Call, Method(nameof(LuaFunction.End)));
-        il.EndExceptionBlock();
+        if (returns) il.EndExceptionBlock();
 
         il.MarkLabel(end);
         if (result != null) il.Emit(OpCodes.Ldloc, result);

@@ -79,11 +79,11 @@ internal static class MemberCompiler
         return code.Finish(1);
     }
 
-    public static Invoker SetField(FieldInfo field, Type self)
+    public static Invoker SetField(FieldInfo field, Type self, int value)
     {
         var code = new Body($"{self.Name}.{field.Name}");
         if (!field.IsStatic) code.LoadSelf(self, field.DeclaringType!);
-        code.LoadValue(field.FieldType, field.IsStatic ? 1 : 2);
+        code.LoadValue(field.FieldType, value);
         code.IL.Emit(field.IsStatic ? OpCodes.Stsfld : OpCodes.Stfld, field);
         return code.Finish(0);
     }
@@ -136,7 +136,7 @@ internal static class MemberCompiler
                 IL.Emit(OpCodes.Ldc_I4, constants.Count);
                 IL.Emit(OpCodes.Ldelem_Ref);
                 IL.Emit(OpCodes.Unbox_Any, type);
-                IL.Emit(OpCodes.Call, typeof(Value<>).MakeGenericType(type).GetMethod(nameof(Value<int>.GetOptional))!);
+                IL.Emit(OpCodes.Call, Conversion(type, nameof(Value<int>.GetOptional)));
                 constants.Add(parameter.DefaultValue ?? (type.IsValueType ? Activator.CreateInstance(type) : null));
             }
             else
@@ -149,7 +149,7 @@ internal static class MemberCompiler
         {
             LoadState();
             IL.Emit(OpCodes.Ldc_I4, index);
-            IL.Emit(OpCodes.Call, typeof(Value<>).MakeGenericType(type).GetMethod(how)!);
+            IL.Emit(OpCodes.Call, Conversion(type, how));
         }
 
         public void PushResult(Type type)
@@ -158,7 +158,7 @@ internal static class MemberCompiler
             IL.Emit(OpCodes.Stloc, result);
             LoadState();
             IL.Emit(OpCodes.Ldloc, result);
-            IL.Emit(OpCodes.Call, typeof(Value<>).MakeGenericType(type).GetMethod(nameof(Value<int>.Put))!);
+            IL.Emit(OpCodes.Call, Conversion(type, nameof(Value<int>.Put)));
         }
 
         public Invoker Finish(int results)
@@ -166,6 +166,13 @@ internal static class MemberCompiler
             IL.Emit(OpCodes.Ldc_I4, results);
             IL.Emit(OpCodes.Ret);
             return method.CreateDelegate<Invoker>(constants.ToArray());
+        }
+
+        private static MethodInfo Conversion(Type type, string how)
+        {
+            // Made before the code that uses it is compiled, the kind counts as a constant there.
+            _ = Value.Of(type);
+            return typeof(Value<>).MakeGenericType(type).GetMethod(how)!;
         }
 
         private void LoadState()

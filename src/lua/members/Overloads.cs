@@ -8,6 +8,10 @@ internal sealed class Overloads(string name, int first, Overloads.Option[] optio
 {
     private const int PerMissing = 1000, OpenList = 200;
 
+    // Where the count alone decides there is no need to look at the arguments.
+    private readonly Option?[] byCount = [.. Enumerable.Range(0, 10).Select(count =>
+        options.Count(option => option.Takes(count)) == 1 ? options.Single(option => option.Takes(count)) : null)];
+
     /// <param name="Call">The compiled method.</param>
     /// <param name="Parameters">The kinds of the fixed parameters.</param>
     /// <param name="Required">How many of them have no default.</param>
@@ -25,6 +29,8 @@ internal sealed class Overloads(string name, int first, Overloads.Option[] optio
                 plain.Count(parameter => !parameter.HasDefaultValue),
                 open ? Value.Of(taken[^1].ParameterType.GetElementType()!) : null);
         }
+
+        public bool Takes(int count) => count >= Required && (count <= Parameters.Length || Rest != null);
 
         public int Cost(LuaEnv env, nint state, int first, int count)
         {
@@ -53,6 +59,7 @@ internal sealed class Overloads(string name, int first, Overloads.Option[] optio
     public int Call(LuaEnv env, nint state)
     {
         var count = lua_gettop(state) - first + 1;
+        if ((uint)count < (uint)byCount.Length && byCount[count] is { } only) return only.Call(env, state);
         Option? best = null;
         var least = int.MaxValue;
         foreach (var option in options)

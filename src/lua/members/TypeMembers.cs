@@ -4,22 +4,11 @@ using System.Reflection;
 namespace LuaBinding;
 
 /// <summary>What a name stands for in a type.</summary>
-/// <param name="Call">Runs the method, or reads the field or property; none for a plain value.</param>
-/// <param name="Arity">How many arguments <paramref name="Call"/> takes, the object included.</param>
+/// <param name="Call">Runs the method, or reads or writes the field or property; none for a constant.</param>
 /// <param name="Constant">A constant or nested type.</param>
-internal sealed record Member(MemberKind Kind, Invoker? Call = null, int Arity = Member.Open, object? Constant = null)
-{
-    /// <summary>Any number of arguments, one result at most.</summary>
-    public const int Open = -1;
+internal sealed record Member(MemberKind Kind, Invoker? Call = null, object? Constant = null);
 
-    /// <summary>Any number of arguments and results.</summary>
-    public const int OpenResults = -2;
-
-    public static readonly Member Unknown = new(MemberKind.Unknown);
-}
-
-/// <summary>The numbers are known to prelude.lua.</summary>
-internal enum MemberKind { Unknown, Method, Property, Constant }
+internal enum MemberKind { Method, Property, Constant }
 
 /// <summary>Finds and compiles the members that scripts may use of one type, each when it is first asked for.</summary>
 internal sealed class TypeMembers
@@ -35,7 +24,10 @@ internal sealed class TypeMembers
     // The type itself when it is exported, otherwise its nearest exported base and interfaces.
     private readonly Type[] surfaces;
 
-    private readonly Dictionary<(string Name, bool Static, bool Write), Member> found = [];
+    private readonly Dictionary<(string Name, bool Static, bool Write), Member?> found = [];
+
+    // Anything else is not worth a search: it may be one of very many keys of a map.
+    private readonly HashSet<string> names;
 
     public TypeMembers(LuaExports exports, Type type)
     {
@@ -48,6 +40,7 @@ internal sealed class TypeMembers
                 && property.Name == property.DeclaringType!.GetCustomAttribute<DefaultMemberAttribute>()?.MemberName)
             .OrderByDescending(property => Depth(property.DeclaringType!))
             .FirstOrDefault();
+        names = [.. surfaces.Append(type).SelectMany(surface => surface.GetMembers(Instance | Static)).Select(member => member.Name)];
     }
 
     /// <summary>The property behind <c>list[i]</c> and <c>map[key]</c>.</summary>
@@ -56,10 +49,10 @@ internal sealed class TypeMembers
     public string Name => type.Name;
 
     /// <summary>What <c>#</c> reads, when the type is a collection.</summary>
-    public string? CountName => type.IsSZArray ? "Length" : IsCollection ? "Count" : null;
+    public Invoker? Count => field ??= !IsSequence ? null : Find(type.IsSZArray ? "Length" : "Count", false, false)?.Call;
 
-    public bool IsCollection => type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type) && surfaces.Length > 0
-        && (type.IsSZArray || type.GetProperty("Count", Instance, null, typeof(int), Type.EmptyTypes, null) != null);
+    /// <summary>Whether scripts can go through the objects with <c>pairs</c>.</summary>
+    public bool IsSequence => typeof(IEnumerable).IsAssignableFrom(type) && surfaces.Length > 0;
 
     public bool IsMap => typeof(IDictionary).IsAssignableFrom(type);
 
@@ -71,64 +64,64 @@ internal sealed class TypeMembers
         .Where(static method => method.IsSpecialName && method.Name.StartsWith("op_", StringComparison.Ordinal))
         .Select(static method => method.Name).Distinct();
 
-    public Member Find(string name, bool isStatic, bool write)
+    public Member? Find(string name, bool isStatic, bool write)
     {
         lock (found)
         {
-            if (!found.TryGetValue((name, isStatic, write), out var member))
-            {
-                member = write ? FindSetter(name, isStatic) : FindGetter(name, isStatic);
-                // Misspelt names come and go; only what exists is worth keeping.
-                if (member.Kind != MemberKind.Unknown) found[(name, isStatic, write)] = member;
-            }
-            return member;
+            if (found.TryGetValue((name, isStatic, write), out var member)) return member;
+            if (names.Contains(name)) return found[(name, isStatic, write)] = write ? FindSetter(name, isStatic) : FindGetter(name, isStatic);
+            return isStatic || write ? null : Extension(name) ?? AddOrRemove(name);
         }
     }
 
-    public Member Constructor()
+    public Invoker? Constructor()
     {
         const int first = 2; // The type's table comes first.
-        if (type.IsAbstract || type.IsInterface) return Member.Unknown;
+        if (type.IsAbstract || type.IsInterface) return null;
         var options = type.GetConstructors(Instance).Where(IsOpen).Cast<MethodBase>().ToArray();
-        if (!type.IsValueType) return Group(options, first);
-        var empty = typeof(TypeMembers).GetMethod(nameof(PushDefault), BindingFlags.NonPublic | BindingFlags.Static)!
-            .MakeGenericMethod(type).CreateDelegate<Invoker>();
+        if (!type.IsValueType) return Group(options, first)?.Call;
+        var empty = Generic(nameof(PushDefault), type);
         var all = options.Select(option => Overloads.Option.Of(option, MemberCompiler.Call(option, type, first)))
             .Append(new Overloads.Option(empty, [], 0, null)).ToArray();
-        return new Member(MemberKind.Method, new Overloads(type.Name, first, all).Call);
+        return new Overloads(type.Name, first, all).Call;
     }
 
-    public Member ItemGetter() => type.IsSZArray ? ArrayItem(nameof(GetArrayItem), 2)
-        : Indexer?.GetMethod is { IsPublic: true } get && IsOpen(get) ? Method(get, 2) : Member.Unknown;
+    /// <summary>Reads the item whose index or key follows the object.</summary>
+    public Invoker? ItemGetter => field ??=
+        type.IsSZArray ? Generic(nameof(GetArrayItem), type.GetElementType()!)
+        : surfaces.Length > 0 && CollectionShape.Arguments(type, typeof(IDictionary<,>)) is { } entry ? Generic(nameof(GetEntry), entry)
+        : Indexer?.GetMethod is { IsPublic: true } get && IsOpen(get) ? MemberCompiler.Call(get, type, 2) : null;
 
-    public Member ItemSetter() => type.IsSZArray ? ArrayItem(nameof(SetArrayItem), 3)
-        : Indexer?.SetMethod is { IsPublic: true } set && IsOpen(set) ? Method(set, 2) : Member.Unknown;
+    public Invoker? ItemSetter => field ??=
+        type.IsSZArray ? Generic(nameof(SetArrayItem), type.GetElementType()!)
+        : Indexer?.SetMethod is { IsPublic: true } set && IsOpen(set) ? MemberCompiler.Call(set, type, 2) : null;
 
-    private Member FindGetter(string name, bool isStatic)
+    private Member? FindGetter(string name, bool isStatic)
     {
         var methods = Methods(name, isStatic);
         if (methods.Length > 0) return Group(methods, isStatic ? 1 : 2);
 
-        if (Property(name, isStatic) is { GetMethod: { IsPublic: true } get }) return Method(get, isStatic ? 1 : 2) with { Kind = MemberKind.Property };
+        if (Property(name, isStatic) is { GetMethod: { IsPublic: true } get }) return new Member(MemberKind.Property, MemberCompiler.Call(get, type, 2));
         if (Field(name, isStatic) is { } field)
         {
             return field.IsLiteral
                 ? new Member(MemberKind.Constant, Constant: field.GetValue(null))
-                : new Member(MemberKind.Property, MemberCompiler.GetField(field, type), isStatic ? 0 : 1);
+                : new Member(MemberKind.Property, MemberCompiler.GetField(field, type));
         }
-        if (isStatic) return type.GetNestedType(name) is { } nested ? new Member(MemberKind.Constant, Constant: nested) : Member.Unknown;
-
-        var extensions = exports.Extensions(name, type);
-        return extensions.Length > 0 ? Group(extensions, 1) : AddOrRemove(name);
+        if (isStatic) return type.GetNestedType(name) is { } nested ? new Member(MemberKind.Constant, Constant: nested) : null;
+        return Extension(name);
     }
 
-    private Member FindSetter(string name, bool isStatic)
+    /// <summary>Writes find the object and the name before the value.</summary>
+    private Member? FindSetter(string name, bool isStatic)
     {
-        if (Property(name, isStatic) is { SetMethod: { IsPublic: true } set }) return Method(set, isStatic ? 1 : 2);
+        if (Property(name, isStatic) is { SetMethod: { IsPublic: true } set }) return new Member(MemberKind.Property, MemberCompiler.Call(set, type, 3));
         return Field(name, isStatic) is { IsInitOnly: false, IsLiteral: false } field
-            ? new Member(MemberKind.Method, MemberCompiler.SetField(field, type), isStatic ? 1 : 2)
-            : Member.Unknown;
+            ? new Member(MemberKind.Property, MemberCompiler.SetField(field, type, 3))
+            : null;
     }
+
+    private Member? Extension(string name) => Group(exports.Extensions(name, type), 1);
 
     private MethodBase[] Methods(string name, bool isStatic)
     {
@@ -162,15 +155,15 @@ internal sealed class TypeMembers
     }
 
     /// <summary><c>add_X</c> and <c>remove_X</c> of a callback held in a plain field or property; events have their own.</summary>
-    private Member AddOrRemove(string name)
+    private Member? AddOrRemove(string name)
     {
         var add = name.StartsWith("add_", StringComparison.Ordinal);
-        if (!add && !name.StartsWith("remove_", StringComparison.Ordinal)) return Member.Unknown;
+        if (!add && !name.StartsWith("remove_", StringComparison.Ordinal)) return null;
         name = name[(name.IndexOf('_') + 1)..];
         var callback = Property(name, false)?.PropertyType ?? Field(name, false)?.FieldType;
-        if (callback == null || !typeof(Delegate).IsAssignableFrom(callback)) return Member.Unknown;
+        if (callback == null || !typeof(Delegate).IsAssignableFrom(callback)) return null;
         var (get, set) = (Find(name, false, false), Find(name, false, true));
-        if (get.Call == null || set.Call == null) return Member.Unknown;
+        if (get?.Call == null || set?.Call == null) return null;
         return new Member(MemberKind.Method, (env, state) =>
         {
             var change = (Delegate?)Value.Of(callback).ReadObject(env, state, 2);
@@ -178,35 +171,18 @@ internal sealed class TypeMembers
             get.Call(env, state);
             var now = (Delegate?)Value.Of(callback).ReadObject(env, state, 2);
             now = add ? Delegate.Combine(now, change) : Delegate.Remove(now, change);
-            Lua.lua_settop(state, 1);
             AnyValue.PushAny(env, state, now);
             return set.Call(env, state);
-        }, 2);
+        });
     }
 
-    private Member Group(MethodBase[] methods, int first)
+    private Member? Group(MethodBase[] methods, int first)
     {
-        if (methods.Length == 0) return Member.Unknown;
-        if (methods.Length == 1) return Method(methods[0], first);
+        if (methods.Length == 0) return null;
+        if (methods.Length == 1) return new Member(MemberKind.Method, MemberCompiler.Call(methods[0], type, first));
         var options = methods.Select(method => Overloads.Option.Of(method, MemberCompiler.Call(method, type, first))).ToArray();
-        return new Member(
-            MemberKind.Method,
-            new Overloads($"{type.Name}.{methods[0].Name}", first, options).Call,
-            methods.Any(HasOutputs) ? Member.OpenResults : Member.Open);
+        return new Member(MemberKind.Method, new Overloads($"{type.Name}.{methods[0].Name}", first, options).Call);
     }
-
-    private Member Method(MethodBase method, int first)
-    {
-        var parameters = method.GetParameters();
-        var counted = parameters.Any(parameter => parameter.HasDefaultValue || MemberCompiler.IsOpen(parameter));
-        return new Member(
-            MemberKind.Method,
-            MemberCompiler.Call(method, type, first),
-            HasOutputs(method) ? Member.OpenResults : counted ? Member.Open : first - 1 + parameters.Length);
-    }
-
-    private static bool HasOutputs(MethodBase method) =>
-        method.GetParameters().Any(parameter => parameter.ParameterType.IsByRef && !parameter.IsIn);
 
     private bool IsOpen(MethodBase method) => MemberCompiler.CanCompile(method) && !exports.IsHidden(method);
 
@@ -234,11 +210,16 @@ internal sealed class TypeMembers
         return 1;
     }
 
-    private Member ArrayItem(string method, int arity) => new(
-        MemberKind.Method,
-        typeof(TypeMembers).GetMethod(method, BindingFlags.NonPublic | BindingFlags.Static)!
-            .MakeGenericMethod(type.GetElementType()!).CreateDelegate<Invoker>(),
-        arity);
+    private static Invoker Generic(string method, params Type[] arguments) => typeof(TypeMembers)
+        .GetMethod(method, BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(arguments).CreateDelegate<Invoker>();
+
+    /// <summary>A key that a map lacks gives nil, as in a table.</summary>
+    private static int GetEntry<TKey, T>(LuaEnv env, nint state)
+    {
+        var found = ((IDictionary<TKey, T>)LuaEnv.Self(env, state)).TryGetValue(Value<TKey>.Get(env, state, 2), out var value);
+        if (found) Value<T>.Put(env, state, value!);
+        return found ? 1 : 0;
+    }
 
     private static int GetArrayItem<T>(LuaEnv env, nint state)
     {

@@ -35,7 +35,7 @@ internal abstract class CollectionShape
 
     private static bool CanMake(Type type) => !type.IsAbstract && type.GetConstructor(Type.EmptyTypes) != null;
 
-    private static Type[]? Arguments(Type type, Type definition) => type.GetInterfaces().Prepend(type)
+    public static Type[]? Arguments(Type type, Type definition) => type.GetInterfaces().Prepend(type)
         .FirstOrDefault(face => face.IsGenericType && face.GetGenericTypeDefinition() == definition)?.GetGenericArguments();
 
     private static CollectionShape Make(Type definition, params Type[] arguments) =>

@@ -12,11 +12,8 @@ internal unsafe struct Header
     /// <summary>An object's place in <see cref="ObjectTable"/>, or a struct's <see cref="TypeId"/>.</summary>
     public int Id;
 
-    public static Header* At(nint state, int index)
-    {
-        var header = (Header*)lua_touserdata(state, index);
-        return header == null || lua_rawlen(state, index) < (ulong)sizeof(Header) ? null : header;
-    }
+    /// <summary>The object value's beginning, none for any other type; its mark is still to be checked.</summary>
+    public static Header* At(nint state, int index) => (Header*)lua_touserdata(state, index);
 }
 
 /// <summary>Small numbers for C# types, the same in every environment.</summary>

@@ -5,7 +5,9 @@ using static LuaBinding.Lua;
 
 namespace LuaBinding;
 
-/// <summary>Every integer type. 64 bits are kept, so a large unsigned number may look negative to scripts and comes back whole.</summary>
+/// <summary>
+/// Every integer type. A text that reads as a number serves too, as everywhere in Lua. 64 bits are kept, so a large unsigned number may look negative to scripts and comes back whole.
+/// </summary>
 internal sealed unsafe class IntegerValue<T> : Value<T> where T : unmanaged, IBinaryInteger<T>
 {
     private static readonly int fitting = typeof(T) == typeof(int) ? 0 : typeof(T) == typeof(long) ? 1 : 2;
@@ -14,10 +16,9 @@ internal sealed unsafe class IntegerValue<T> : Value<T> where T : unmanaged, IBi
 
     public override T Read(LuaEnv env, nint state, int index)
     {
-        if (lua_type(state, index) != Number) throw Mismatch(state, index, "a whole number");
         int whole;
         var number = lua_tointegerx(state, index, &whole);
-        if (whole == 0) throw new InvalidCastException($"a whole number expected, got {Text(lua_tonumberx(state, index, null))}");
+        if (whole == 0) throw NotWhole(state, index);
         var value = T.CreateTruncating(number);
         if (long.CreateTruncating(value) != number) throw new OverflowException($"{number} does not fit {typeof(T).Name}");
         return value;
@@ -32,7 +33,9 @@ internal sealed unsafe class IntegerValue<T> : Value<T> where T : unmanaged, IBi
         return lua_isinteger(state, index) != 0 ? fitting : 100;
     }
 
-    private static string Text(double number) => number.ToString("G15", CultureInfo.InvariantCulture);
+    private static Exception NotWhole(nint state, int index) => lua_type(state, index) == Number
+        ? new InvalidCastException($"a whole number expected, got {lua_tonumberx(state, index, null).ToString("G15", CultureInfo.InvariantCulture)}")
+        : Mismatch(state, index, "a whole number");
 }
 
 /// <summary>Enums are plain integers to scripts, so they compare and serve as table keys.</summary>
@@ -52,19 +55,22 @@ internal sealed unsafe class DoubleValue : Value<double>
 {
     public override void Push(LuaEnv env, nint state, double value) => lua_pushnumber(state, value);
 
-    public override double Read(LuaEnv env, nint state, int index) =>
-        lua_type(state, index) == Number ? lua_tonumberx(state, index, null) : throw Mismatch(state, index, "a number");
+    public override double Read(LuaEnv env, nint state, int index)
+    {
+        int isNumber;
+        var number = lua_tonumberx(state, index, &isNumber);
+        return isNumber != 0 ? number : throw Mismatch(state, index, "a number");
+    }
 
     public override int Cost(LuaEnv env, nint state, int index) =>
         lua_type(state, index) != Number ? Impossible : lua_isinteger(state, index) != 0 ? 11 : 1;
 }
 
-internal sealed unsafe class FloatValue : Value<float>
+internal sealed class FloatValue : Value<float>
 {
     public override void Push(LuaEnv env, nint state, float value) => lua_pushnumber(state, value);
 
-    public override float Read(LuaEnv env, nint state, int index) =>
-        lua_type(state, index) == Number ? (float)lua_tonumberx(state, index, null) : throw Mismatch(state, index, "a number");
+    public override float Read(LuaEnv env, nint state, int index) => (float)Value<double>.Get(env, state, index);
 
     public override int Cost(LuaEnv env, nint state, int index) =>
         lua_type(state, index) != Number ? Impossible : lua_isinteger(state, index) != 0 ? 10 : 0;

@@ -78,8 +78,10 @@ internal abstract class Value<T> : Value
 
     // What compiled members and callbacks call.
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Put(LuaEnv env, nint state, T value) => Kind.Push(env, state, value);
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static T Get(LuaEnv env, nint state, int index) => Kind.Read(env, state, index);
 
     /// <summary>An argument with a default, which also stands in for nil where the type has none.</summary>
