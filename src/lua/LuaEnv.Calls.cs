@@ -96,6 +96,21 @@ public sealed unsafe partial class LuaEnv
         lua_pushcclosure(state, callGate, 1);
     }
 
+    /// <summary>A table of functions that work on the stack themselves.</summary>
+    internal LuaTable NewModule(params ReadOnlySpan<(string Name, Invoker Run)> members)
+    {
+        lua_createtable(State, 0, members.Length);
+        foreach (var (name, run) in members)
+        {
+            Value<string>.Put(this, State, name);
+            PushFunction(State, run);
+            lua_rawset(State, -3);
+        }
+        var module = new LuaTable(this, State, -1);
+        Pop(State, 1);
+        return module;
+    }
+
     internal void Preload(string name, Invoker open)
     {
         if (State == 0) return;
