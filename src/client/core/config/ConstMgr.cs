@@ -1,6 +1,7 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Brenn.Basic;
 using XKit;
 
 /// <summary>
@@ -33,14 +34,7 @@ public static class ConstMgr
     /// <summary>Always three numbers; what is missing or no number is 0.</summary>
     public static int[] Version
     {
-        get
-        {
-            var numbers = new int[3];
-            var parts = Info.version.Split('.');
-            for (var i = 0; i < Math.Min(numbers.Length, parts.Length); i++)
-                _ = int.TryParse(parts[i], out numbers[i]);
-            return numbers;
-        }
+        get => VersionText.Read(Info.version);
         set => Info.version = value.Length > 0 ? string.Join('.', value) : throw new ArgumentOutOfRangeException(nameof(value));
     }
 
@@ -96,7 +90,7 @@ public static class ConstMgr
     }
 
     public static void Save() =>
-        File.WriteAllText(XT.CombinPath(FileLoaderUtil.GetStreamingPath(), FILE_NAME), JsonSerializer.Serialize(Info, format));
+        Files.WriteStringIntoFile(JsonSerializer.Serialize(Info, format), XT.CombinPath(FileLoaderUtil.GetStreamingPath(), FILE_NAME));
 
     private static ConstInfo Load()
     {
@@ -104,7 +98,7 @@ public static class ConstMgr
             return new ConstInfo();
         var text = FileLoader.LoadFileStringFromStreamingAssetsPath(false, FILE_NAME);
         LogMgr.LogDebug("try parse ConstInfoMgr", text);
-        var keys = JsonNode.Parse(text)?.AsObject() ?? throw new JsonException(FILE_NAME + " holds no object");
+        var keys = JsonNode.Parse(text)?.AsObject() ?? throw new InvalidDataException(FILE_NAME + " holds no JSON object.");
         // A key without a value counts as missing.
         foreach (var empty in keys.Where(static key => key.Value is null).ToArray())
             keys.Remove(empty.Key);

@@ -10,6 +10,8 @@ public static partial class XT
 
     public static bool IsEditor() => Application.IsEditor;
 
+    public static bool IsEditorAndNotAsRealClient() => IsEditor() && !ConfigPrivate.IsAsRealClient;
+
     public static float GetScreenWidth() => Screen.Width;
     public static float GetScreenHeight() => Screen.Height;
 

@@ -1,0 +1,88 @@
+using CfgGen;
+using Google.Protobuf;
+using Vexa;
+using XKit;
+
+[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
+[assembly: Xunit.AssemblyFixture(typeof(Tests.RunningClient))]
+
+namespace Tests;
+
+/// <summary>The real client, booted once without a window, as it is once to a process.</summary>
+public sealed class RunningClient : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("client-tests").FullName;
+
+    public RunningClient()
+    {
+        Application.DataPath = RepositoryFolder("content");
+        Application.StreamingAssetsPath = folder + "/streaming";
+        Application.PersistentDataPath = folder + "/data";
+        Directory.CreateDirectory(Application.PersistentDataPath);
+        Write("appConst.txt", """{"version":"1.2.x.9","appCode":3,"logType":"Log","language":null,"unknown":1}""");
+        WriteTables();
+
+        // The client takes over its thread, which belongs to the test runner here.
+        var runnersContext = SynchronizationContext.Current;
+        EngineLog.AddCallback(Record);
+        Host = new HeadlessHost();
+        Scenes.Load("InitScene");
+        StepUntil(() => SceneUtil.GetCurrentSceneName() is not null && !SceneUtil.IsInLoading());
+        BootLog = [.. Log];
+        SynchronizationContext.SetSynchronizationContext(runnersContext);
+    }
+
+    public HeadlessHost Host { get; }
+
+    /// <summary>Every line of the engine's log, with its level.</summary>
+    public List<string> Log { get; } = [];
+
+    public string[] BootLog { get; }
+
+    public void StepUntil(Func<bool> condition)
+    {
+        for (var frame = 0; !condition(); frame++)
+        {
+            if (frame > 600)
+                throw new TimeoutException("It did not happen within 600 frames.\n" + string.Join('\n', Log.TakeLast(20)));
+            Host.Step();
+        }
+    }
+
+    /// <summary>Writes a file of the shipped tree.</summary>
+    public void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
+
+    public void Write(string path, byte[] bytes)
+    {
+        var file = Path.Combine(Application.StreamingAssetsPath, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, bytes);
+    }
+
+    public void WriteTable(string name, IMessage table) => Write($"android/Doc/excel/{name}.data", table.ToByteArray());
+
+    private void WriteTables()
+    {
+        WriteTable("str_extracter", new str_extracter_list { Datas = { [9000072] = new() { Text = "7" } } });
+        WriteTable("text", new text_list { Datas = { [7] = new() { I18NID = 5 } } });
+        WriteTable("text_i18n", new text_i18n_list { Datas = { [5] = new() { Zh = "你好", Ja = "こんにちは" } } });
+        WriteTable("censor_words", new censor_words_list { Datas = { new censor_words { Detail = "bad" }, new censor_words { Detail = "worse", Sign = "King" } } });
+    }
+
+    private static string RepositoryFolder(string name)
+    {
+        var here = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(here, "client.slnx")))
+            here = Path.GetDirectoryName(here) ?? throw new DirectoryNotFoundException("The tests run outside the repository.");
+        return Path.Combine(here, name);
+    }
+
+    private void Record(string text, string stackTrace, LogLevel level) => Log.Add($"{level}: {text}");
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        EngineLog.RemoveCallback(Record);
+        Directory.Delete(folder, true);
+    }
+}

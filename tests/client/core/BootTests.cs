@@ -1,0 +1,141 @@
+using System.Collections;
+using Vexa;
+using XKit;
+using Xunit;
+
+namespace Tests;
+
+public class BootTests(RunningClient client)
+{
+    /// <summary>Stands in for the client's modules: gives the bar a share and writes down what is asked of it.</summary>
+    private sealed class Recorder(string name, List<string> steps, IEnumerable<(PreGameLoader.LoadType, float)> progress) : IAppModule
+    {
+        public void OnAppStart() => steps.Add(name + " start");
+
+        public IEnumerator OnEnterGame()
+        {
+            steps.Add(name + " enters");
+            yield return GameInitObject.Ins.StartRoutine(Inner());
+            foreach (var (part, value) in progress)
+                GameInitObject.Ins.PreLoader!.AddProgress(part, value, true);
+        }
+
+        private IEnumerator Inner()
+        {
+            yield return null;
+            steps.Add(name + " inner");
+            yield return null;
+        }
+
+        public void OnExitGame() => steps.Add(name + " exits");
+    }
+
+    private static void WithModules(IAppModule[] modules, Action test)
+    {
+        var own = GameInitObject.Ins.ModuleList.ToArray();
+        try
+        {
+            GameInitObject.Ins.ModuleList.Clear();
+            GameInitObject.Ins.ModuleList.AddRange(modules);
+            test();
+        }
+        finally
+        {
+            GameInitObject.Ins.ModuleList.Clear();
+            GameInitObject.Ins.ModuleList.AddRange(own);
+        }
+    }
+
+    private void GoToUpdateScene()
+    {
+        SceneUtil.PushScene(E_SceneName.UpdateScene, true);
+        client.StepUntil(() => !SceneUtil.IsInLoading());
+    }
+
+    [Fact]
+    public void BootComesInItsOrder()
+    {
+        string[] expected =
+        [
+            "Application.platform = Linux", $"Application.dataPath = {Application.DataPath} , WritePermission: True", "Application.streamingAssetsPath",
+            "Application.persistentDataPath", "Application.temporaryCachePath", "Application.vexaVersion", "pushScene:  UpdateScene False",
+        ];
+        var found = expected.Select(text => Array.FindIndex(client.BootLog, line => line.Contains(text))).ToArray();
+        Assert.DoesNotContain(-1, found);
+        Assert.Equal(found.Order(), found);
+        Assert.DoesNotContain(client.BootLog, line => line.StartsWith("Exception"));
+        Assert.Equal(60, Application.TargetFrameRate);
+        Assert.False(Application.ScreenMaySleep);
+        Assert.NotNull(OtherModule.Ins.Text);
+    }
+
+    [Fact]
+    public void AFrameOfThreeSecondsCountsAsOneAndATurnedBackClockAsNone()
+    {
+        var ticks = new List<float>();
+        ScheduleUtil.Default.AddSchedule(ticks.Add, this, 0, 0, 0);
+        ScheduleUtil.LateUpate.AddSchedule(ticks.Add, this, 0, 0, 0);
+        TimeUtil.lastTime = DateTime.Now.AddSeconds(-3);
+        client.Host.Step();
+        TimeUtil.lastTime = DateTime.Now.AddHours(1);
+        client.Host.Step();
+        ScheduleUtil.Default.RemoveScheduleByTargetDelay(this);
+        ScheduleUtil.LateUpate.RemoveScheduleByTargetDelay(this);
+        Assert.Equal([1, 1], ticks);
+    }
+
+    [Fact]
+    public void ModulesEnterOneAfterAnotherThenTheLoginSceneComesAndAllLeaveOnTheUpdateScene()
+    {
+        var steps = new List<string>();
+        IAppModule[] modules = [new Recorder("a", steps, [(PreGameLoader.LoadType.LuaModule, 66)]), new Recorder("b", steps, [(PreGameLoader.LoadType.OtherModule, 6)])];
+        WithModules(modules, () =>
+        {
+            GameInitObject.Ins.DoOnEnterGame();
+            client.StepUntil(() => SceneUtil.IsInGame() && !SceneUtil.IsInLoading());
+            Assert.Equal(["a enters", "a inner", "b enters", "b inner"], steps);
+            Assert.Equal("LoginController", SceneUtil.GetCurrentSceneName());
+            client.Host.Step();
+            Assert.False(GameInitObject.Ins.PreLoader!.obj);
+            steps.Clear();
+            GoToUpdateScene();
+            Assert.Equal(["a exits", "b exits"], steps);
+        });
+    }
+
+    [Fact]
+    public void ALogoutWhileEnteringStopsTheModules()
+    {
+        var steps = new List<string>();
+        WithModules([new Recorder("a", steps, []), new Recorder("b", steps, [])], () =>
+        {
+            GameInitObject.Ins.DoOnEnterGame();
+            GameInitObject.Ins.DoModuleOnExitGame();
+            client.Host.Step(5);
+            Assert.Equal(["a enters", "a exits", "b exits"], steps);
+            Assert.False(GameInitObject.Ins.PreLoader!.obj);
+        });
+    }
+
+    [Fact]
+    public void ALogoutOnTheUpdateSceneIsQuiet()
+    {
+        client.Log.Clear();
+        GoToUpdateScene();
+        client.Host.Step(3);
+        Assert.DoesNotContain(client.Log, line => line.StartsWith("Exception"));
+    }
+
+    [Fact]
+    public void TheBackKeyRaisesItsTriggerOnce()
+    {
+        var raised = 0;
+        TriggerManager.TriggerCallback count = _ => raised++;
+        TriggerManager.AddTrigger(E_TriggerType.on_phoneBack, count);
+        client.Host.PressKey(KeyCode.Escape);
+        client.Host.Step(3);
+        client.Host.ReleaseKey(KeyCode.Escape);
+        TriggerManager.RemoveTrigger(E_TriggerType.on_phoneBack, count);
+        Assert.Equal(1, raised);
+    }
+}

@@ -1,0 +1,62 @@
+using Vexa;
+using XKit;
+using Xunit;
+
+namespace Tests;
+
+public class LocalStoreTests(RunningClient client)
+{
+    private static string FileOf(string name) => $"{Application.PersistentDataPath}/store/{name}.txt";
+
+    [Fact]
+    public void ValuesComeBackAsTheCallerWantsThem()
+    {
+        var store = LocalStore.Create("sub/values");
+        store.SetFloat("half", 2.5f);
+        store.SetInt("big", 300);
+        store.SetInt("one", 1);
+        store = LocalStore.Create("sub/values");
+        Assert.Equal((2, 44, "300", true, 7), (store.GetInt("half", 0), store.GetByte("big", 0), store.GetString("big", ""), store.GetBool("one", true), store.GetInt("none", 7)));
+
+        var written = File.ReadAllText(FileOf("sub/values"));
+        store.Set("later", 1, false);
+        Assert.Equal(written, File.ReadAllText(FileOf("sub/values")));
+        store.Clear();
+        Assert.Equal(5, store.GetInt("one", 5));
+        Assert.Throws<InvalidOperationException>(store.Save);
+    }
+
+    [Theory]
+    [InlineData("abc")]
+    [InlineData("")]
+    [InlineData("5")]
+    [InlineData("{\"a\":")]
+    public void AFileThatDoesNotParseStartsAnew(string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(FileOf("broken"))!);
+        File.WriteAllText(FileOf("broken"), text);
+        client.Log.Clear();
+        Assert.Equal(0, LocalStore.Create("broken").data!.Count);
+        Assert.Equal("{}", File.ReadAllText(FileOf("broken")));
+        Assert.Single(client.Log, line => line.Contains("Json create failed " + FileOf("broken") + " try again"));
+    }
+
+    [Theory]
+    [InlineData("../outside")]
+    [InlineData("sub/../../outside")]
+    [InlineData("..\\outside")]
+    public void NoNameLeadsOutOfTheFolder(string name) => Assert.Throws<ArgumentException>(() => LocalStore.Create(name));
+
+    [Fact]
+    public void GlobalStoresComeWithTheGame()
+    {
+        client.Write("android/Doc/store/ConfigMusicList.txt", """{"MusicList":["music/town","music/forest"]}""");
+        client.Write("android/Doc/store/ConfigServerList.txt", """{"Inner":[{"desc":"a","channel":1},{"desc":"b","channel":2},{"desc":"b","channel":2}]}""");
+        Assert.Equal((2, "music/forest", ""), (ConfigMusicList.MusicCount, ConfigMusicList.GetMusic(1), ConfigMusicList.GetMusic(2)));
+        Assert.Equal((1, -1), (ConfigServerList.GetServerIdx("Inner", "b"), ConfigServerList.GetServerIdx("Outer", "b")));
+        Assert.Equal(1, ConfigServerList.FirstOfChannelIndex("Inner", 2, out var server));
+        Assert.Equal("b", server!.GetString("desc"));
+        ConfigServerList.AddServer("Local");
+        Assert.Equal("""{"desc":"","ip":"","port":0,"channel":0,"language":""}""", ConfigServerList.GetServer("Local", 0)!.Serialize());
+    }
+}

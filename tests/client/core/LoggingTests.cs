@@ -1,0 +1,65 @@
+using System.Text.RegularExpressions;
+using Brenn.Logger;
+using Vexa;
+using XKit;
+using Xunit;
+
+namespace Tests;
+
+public class LoggingTests(RunningClient client)
+{
+    [Fact]
+    public void EntriesCarryFrameAndTime()
+    {
+        client.Log.Clear();
+        LogMgr.LogWarning("a", 1, null);
+        LogMgr.LogError(null);
+        Assert.Matches(new Regex(@"^Warning: \[" + TimeUtil.currentFrame + @"\]\[\d\d:\d\d:\d\d\.\d{4}\] a 1 null\n\n={57}\n$"), client.Log[0]);
+        Assert.Contains("] null\n", client.Log[1]);
+    }
+
+    [Fact]
+    public void AForwardedLineIsWrittenOnceMoreAndNoFurther()
+    {
+        LogMgr.Init();
+        CrashAgent.Start("tests");
+        var lines = new List<string>();
+        var output = Console.Out;
+        using var console = new StringWriter();
+        Console.SetOut(console);
+        EngineLog.Log("forwarded");
+        Console.SetOut(output);
+        Assert.Equal(2, Regex.Count(console.ToString(), "forwarded"));
+    }
+
+    private sealed class Sheet : Log.Target
+    {
+        public List<string> Lines { get; } = [];
+
+        public override void Print(Log.er logger, Log.Level level, string content) => Lines.Add($"{level} {content}");
+    }
+
+    [Fact]
+    public void NamedLoggersPassFiltersAndFillTheirFormat()
+    {
+        var sheet = new Sheet();
+        var logger = Log.GetLogger("Lua.Tool");
+        logger.Info("nobody listens");
+        Assert.Equal(0, logger.Count);
+        Log.RegTarget("sheet", sheet);
+        Log.TargetInUse.Add("sheet");
+        Log.Filter.Add("Lua");
+        logger.Info("sum ", 3, 4);
+        Log.GetLogger("Tool").Info("filtered");
+        (Log.min_level, Log.LogFormat) = (Log.Level.Debug, "${level}|${logger}|${content}");
+        logger.Error("{0}!", "${logger}");
+        logger.Trace("too low");
+        Log.Abort.Add("Tool");
+        logger.Error("aborted");
+        Assert.Equal(["Info sum 3 4 ", "Error Debug|Lua.Tool|${logger}!"], sheet.Lines);
+        (Log.min_level, Log.LogFormat) = (Log.Level.Trace, null);
+        Log.TargetInUse.Clear();
+        Log.Filter.Clear();
+        Log.Abort.Clear();
+    }
+}

@@ -1,0 +1,55 @@
+using Orlith;
+using Vexa;
+using XCommon;
+using Xunit;
+
+namespace Tests;
+
+public class ParsingTests
+{
+    [Fact]
+    public void TablesAnswerByColumn()
+    {
+        var table = CsvObj.Parse("t", "\uFEFF_version,3,x\nid,v,v,v,text\nint,int,int,int,string\n1,5,,7,\"a,\"\"b\\\"\"\"\n4294967295,1,2,3,\n");
+        Assert.Equal(3, table.GetHeadInt32("_version"));
+        Assert.Equal([5, 0, 7], table.QueryInt32List(0, "v"));
+        Assert.Equal([5], table.QueryInt32ListSkipEmpty(0, "v"));
+        Assert.Equal("a,\"\"b", table.QueryString(0, "text"));
+        Assert.Equal((uint.MaxValue, true, 0, ""), (table.QueryUInt32(1, "id"), table.QueryBool(0, "id"), table.QueryInt32(0, "none"), table.QueryString(1, "text")));
+        Assert.Equal([1], table.QueryInt64List(0, "id"));
+    }
+
+    [Fact]
+    public void ListsAndColoursNameTheirMistakes()
+    {
+        Assert.Equal([1, 2], Parser.IntListParse("1||2"));
+        Assert.EndsWith("a", Assert.Throws<FormatException>(() => Parser.IntArrayParse("1|a|b")).Message);
+        Assert.Equal([1], Parser.UshortListParse("65537"));
+        Assert.Equal(new Color32(10, 20, 30, 0), Parser.Color32Parse("10|20|30|x"));
+        Assert.Throws<FormatException>(() => Parser.Color32Parse("10||20"));
+        Assert.Equal((9, false), (Parser.IntParse("", out var isSuccess, 9), isSuccess));
+        Assert.Equal(("a", ""), (Parser.StringParse("\"a\""), Parser.StringParse("a")));
+    }
+
+    [Fact]
+    public void RecordsAreReadOnlyInsideTheirMemory()
+    {
+        var parser = new XMemoryParser<ushort>([1, 0, 2, 1, 9], 2);
+        Assert.Equal(258, parser[1]);
+        Assert.Throws<ArgumentOutOfRangeException>(() => parser[2]);
+        Assert.Throws<ArgumentOutOfRangeException>(() => new XMemoryParser<ushort>([1, 0, 2], 2));
+    }
+
+    [Fact]
+    public void AScriptMayWriteMuchAndItsFailureIsTold()
+    {
+        var folder = Directory.CreateTempSubdirectory("with blank").FullName;
+        File.WriteAllText(folder + "/much.sh", "head -c 300000 /dev/zero >&2; head -c 300000 /dev/zero; exit $1");
+        ProcessHelper.Run("much.sh", "0", folder, true, "", true);
+        File.WriteAllText(folder + "/fail.sh", "echo out; echo err >&2; exit 3");
+        var error = Assert.Throws<InvalidOperationException>(() => ProcessHelper.Run("fail.sh", "x", folder, true, "", false));
+        Assert.StartsWith("dir: , command: /bin/bash ", error.Message);
+        Assert.Equal("out\n err\n", error.InnerException!.Message);
+        Directory.Delete(folder, true);
+    }
+}

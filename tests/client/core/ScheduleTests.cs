@@ -1,0 +1,75 @@
+using XKit;
+using Xunit;
+
+namespace Tests;
+
+public class ScheduleTests
+{
+    private readonly ScheduleUtil schedule = new();
+    private readonly List<string> calls = [];
+    private int tick;
+
+    private void Call(float elapsed) => calls.Add($"{tick}:{elapsed:0.##}");
+
+    private string Run(int ticks, float dt)
+    {
+        for (tick = 1; tick <= ticks; tick++)
+            schedule.Update(dt);
+        return string.Join(' ', calls);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0.5f, 2, "1:0.5 2:0.5")]
+    [InlineData(0, 0.5f, 1, 0.2f, 3, "3:0.1")]
+    [InlineData(0, 0.5f, 1, 1.0f, 2, "2:1")]
+    [InlineData(1, 0, 3, 0.3f, 15, "4:1.2 8:1.2 12:1.2")]
+    [InlineData(0, 0, -1, 1, 3, "")]
+    public void TimersFire(float interval, float delay, int repeats, float dt, int ticks, string expected)
+    {
+        schedule.AddSchedule(Call, null, interval, delay, repeats);
+        Assert.Equal(expected, Run(ticks, dt));
+        Assert.Equal(repeats < 0 ? 0 : 1, schedule.scheduleList.Count);
+    }
+
+    [Fact]
+    public void TheListMayChangeWhileItIsTicked()
+    {
+        ScheduleItem? later = null;
+        schedule.AddScheduleOnce(_ =>
+        {
+            later!.RemoveFromSchedule();
+            schedule.AddSchedule(Call, this, 0, 0, 0);
+        }, null, 0);
+        later = schedule.AddSchedule(_ => Assert.Fail("removed before its turn"), null, 0, 0, 0);
+        Assert.Equal("1:1", Run(1, 1));
+
+        schedule.RemoveScheduleByTargetDelay(this);
+        schedule.Update(-0.01f);
+        Assert.Equal(2, schedule.scheduleList.Count);
+        Assert.Equal("1:1", Run(1, 1));
+        Assert.Empty(schedule.scheduleList);
+    }
+
+    [Fact]
+    public void AFailedTimerComesAgainWithItsTime()
+    {
+        var fails = true;
+        schedule.AddSchedule(elapsed =>
+        {
+            if (fails)
+                throw new InvalidOperationException();
+            Call(elapsed);
+        }, null, 0, 0, 0);
+        Assert.Throws<InvalidOperationException>(() => schedule.Update(1));
+        fails = false;
+        Assert.Equal("1:2", Run(1, 1));
+    }
+
+    [Fact]
+    public void ServerTimeIsCutToWholeSeconds()
+    {
+        (TimeUtil._now_tick, TimeUtil.millisecond_offset) = (1000, -1500);
+        Assert.Equal((1000, 999), (TimeUtil.NowSecondLong, TimeUtil.NowServerSecondLong));
+        (TimeUtil._now_tick, TimeUtil.millisecond_offset) = (-1, 0);
+    }
+}

@@ -1,0 +1,38 @@
+using CfgGen;
+using XKit;
+using Xunit;
+
+namespace Tests;
+
+public class TextTableTests(RunningClient client)
+{
+    [Fact]
+    public void WordsAreForbiddenOnlyInTheGameAndTextsAreReadAgain()
+    {
+        var module = OtherModule.Ins;
+        Assert.Equal("你好", module.I18N!.Datas[5].Zh);
+        Assert.True(module.CensorWords.Censor("bad"));
+
+        client.WriteTable("text", new text_list { Datas = { [7] = new() { I18NID = 6 } } });
+        var steps = module.OnEnterGame();
+        steps.MoveNext();
+        Assert.Equal(6, module.Text!.Datas[7].I18NID);
+        Assert.Equal((false, true, false), (module.CensorWords.Censor("b ad"), module.CensorName.Censor("bad"), module.CensorName.Censor("King")));
+
+        var pool = PoolUtil.Default;
+        module.OnExitGame();
+        Assert.True(module.CensorWords.Censor("bad") && module.CensorName.Censor("King"));
+        Assert.NotSame(pool, PoolUtil.Default);
+        Assert.NotNull(module.Text);
+    }
+
+    [Fact]
+    public void ABrokenTableLeavesTheOthersAsTheyWere()
+    {
+        var text = OtherModule.Ins.Text;
+        client.Write("android/Doc/excel/text.data", [0x0a, 0xff]);
+        Assert.ThrowsAny<Google.Protobuf.InvalidProtocolBufferException>(OtherModule.Ins.LoadText);
+        Assert.Same(text, OtherModule.Ins.Text);
+        client.WriteTable("text", text!);
+    }
+}
