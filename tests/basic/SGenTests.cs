@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-public class SGenTest
+public class SGenTests
 {
     [Fact]
     public void Builds_a_text_from_any_values()

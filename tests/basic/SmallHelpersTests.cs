@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-public class SmallHelpersTest
+public class SmallHelpersTests
 {
     [Theory]
     [InlineData("aab", new[] { "ab", "a" }, new[] { "1", "2" }, "21")]

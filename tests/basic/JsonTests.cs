@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Tests;
 
-public class JsonTest
+public class JsonTests
 {
     [Fact]
     public void Numbers_take_the_smallest_kind_that_holds_them()
@@ -105,5 +105,27 @@ public class JsonTest
         Assert.Throws<JsonException>(() => node.String("null"));
         Assert.Equal("[JsonUtility (Parse)Check] index -1 is out of range ",
             Assert.Throws<JsonException>(() => node.BoolByIndex(-1)).Message);
+    }
+
+    [Fact]
+    public void Reader_writes_over_its_defaults_and_not_into_them()
+    {
+        Json defaults = Json.Create("""{"a":1,"child":{"b":2}}""")!;
+        JsonReader reader = JsonReader.Create(defaults);
+        Assert.Throws<JsonException>(() => reader.Add("a", 2));
+        reader["a"] = 2;
+        Assert.Equal((2, 1, 2), (reader.Int("a"), defaults.Int("a"), reader.Child("child").Int("b")));
+        Assert.Equal("JsonReader 禁止用[]取用Json Child", Assert.Throws<Exception>(() => reader["child"]).Message);
+        Assert.Throws<JsonException>(() => JsonReader.Create("1").HasKey("a"));
+    }
+
+    [Fact]
+    public void Json_file_is_read_once()
+    {
+        string path = Path.GetTempFileName();
+        File.WriteAllText(path, """{"a":1}""");
+        Assert.Equal(1, JsonReaderManager.CreateReader(path).Int("a"));
+        File.Delete(path);
+        Assert.Equal(1, JsonReaderManager.CreateReader(path).Int("a"));
     }
 }

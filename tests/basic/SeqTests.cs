@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-public class SeqTest
+public class SeqTests
 {
     private static Seq<int> Of(params int[] items) => items;
 

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Tests;
 
-public class MapTest
+public class MapTests
 {
     private readonly List<string> reports = [];
 
