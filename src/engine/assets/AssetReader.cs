@@ -14,7 +14,7 @@ public static class AssetReader
         [".png"] = PictureReader.Read,
         [".jpg"] = PictureReader.Read,
         [".material"] = MaterialReader.Read,
-        [".shader"] = static (_, bytes, wanted, _) => wanted == typeof(Shader) ? Shader.Parse(new TextAsset(bytes).Text) : null,
+        [".shader"] = static (_, bytes, wanted, _) => wanted == typeof(Shader) ? new Shader(new TextAsset(bytes).Text) : null,
         [".wav"] = ReadSound,
         [".ogg"] = ReadSound,
         [".mp3"] = ReadSound,

@@ -10,6 +10,9 @@ public sealed class Material : EngineObject
 
     public Material(Shader? shader) => Shader = shader;
 
+    /// <summary>For meshes that have no other: white, and hiding what lies behind.</summary>
+    internal static Material Solid { get; } = new(new Shader("#pragma depth write")) { Name = "solid" };
+
     /// <summary>A copy with values of its own.</summary>
     public Material(Material original)
         : this(original.Shader)

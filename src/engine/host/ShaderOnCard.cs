@@ -8,7 +8,7 @@ internal sealed unsafe class ShaderOnCard
 {
     private const string Version = "#version 330\n";
 
-    private const string VertexHead = """
+    private const string VertexStage = """
         layout(location = 0) in vec3 cornerPlace;
         layout(location = 1) in vec2 cornerUv;
         layout(location = 2) in vec4 cornerTint;
@@ -18,15 +18,12 @@ internal sealed unsafe class ShaderOnCard
         out vec2 uv;
         out vec4 tint;
 
-        """;
-
-    private const string VertexMain = """
         void main()
         {
-            vec3 position = place = cornerPlace;
+            place = cornerPlace;
             uv = cornerUv * mainTiling.xy + mainTiling.zw;
             tint = cornerTint;
-            gl_Position = toClip * vec4(position, 1);
+            gl_Position = toClip * vec4(place, 1);
         }
         """;
 
@@ -48,11 +45,11 @@ internal sealed unsafe class ShaderOnCard
     public ShaderOnCard(Shader? shader, string keywords)
     {
         var defines = string.Concat(keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(k => $"#define {k} 1\n"));
-        id = Compile(defines, shader?.VertexText, shader?.FragmentText);
+        id = Compile(defines, shader?.Text ?? "");
         if (id == 0)
         {
             EngineLog.Error($"The shader \"{shader?.Name}\" does not compile; the engine's own is used.");
-            id = Compile("", null, null);
+            id = Compile("", "");
         }
         Blending = shader?.Blending ?? Blending.Alpha;
         WritesDepth = shader?.WritesDepth ?? false;
@@ -82,15 +79,14 @@ internal sealed unsafe class ShaderOnCard
         Rlgl.SetUniform(mainTiling, &tiling, (int)ShaderUniformDataType.Vec4, 1);
     }
 
-    private static uint Compile(string defines, string? vertexText, string? fragmentText)
+    private static uint Compile(string defines, string text)
     {
-        var vertex = Compile(Version + defines + VertexHead + Body(vertexText, VertexMain), OpenGl.VertexStage);
-        var fragment = Compile(Version + defines + FragmentHead + Body(fragmentText, FragmentMain), OpenGl.FragmentStage);
+        // Mistakes are told by the lines of the shader's own file.
+        var body = text.Contains("main", StringComparison.Ordinal) ? "#line 1\n" + text : FragmentMain;
+        var vertex = Compile(Version + VertexStage, OpenGl.VertexStage);
+        var fragment = Compile(Version + defines + FragmentHead + body, OpenGl.FragmentStage);
         return vertex == 0 || fragment == 0 ? 0 : Rlgl.LoadShaderProgram(vertex, fragment);
     }
-
-    /// <summary>Mistakes are told by the lines of the shader's own file.</summary>
-    private static string Body(string? own, string common) => string.IsNullOrWhiteSpace(own) ? common : "#line 1\n" + own;
 
     private static uint Compile(string text, int stage)
     {

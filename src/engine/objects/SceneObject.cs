@@ -31,6 +31,15 @@ public sealed class SceneObject : EngineObject
             EnterScene(scene);
     }
 
+    /// <summary>A new cube of one unit, for tests and as a stand-in.</summary>
+    public static SceneObject CreateCube()
+    {
+        var cube = new SceneObject("Cube");
+        cube.AddComponent<MeshFilter>().Mesh = Mesh.Cube;
+        cube.AddComponent<MeshRenderer>();
+        return cube;
+    }
+
     public Transform Transform
     {
         get

@@ -7,7 +7,7 @@ internal static class Picture
     private sealed class View
     {
         public readonly DrawList List = new() { UsesDepth = true };
-        public (int, int, int, int) Seen;
+        public (int, int, int, int, int, int) Seen;
     }
 
     private static readonly List<Camera> cameras = [];
@@ -73,18 +73,18 @@ internal static class Picture
     {
         if (!views.TryGetValue(camera, out var view))
             views[camera] = view = new();
-        var now = (Renderer.Changes, Transform.OrderChanges, Transform.WorldMoves, RectTransform.Moves);
+        var now = (Renderer.Changes, Transform.OrderChanges, Transform.WorldMoves, RectTransform.Moves, SharedAtlas.Epoch, SharedAtlas.Page.Height);
         if (view.Seen == now)
             return view.List;
         view.Seen = now;
         view.List.Clear();
         var (position, forward) = (camera.Transform.Position, camera.Transform.Forward);
         var seen = renderers.Where(r => camera.Layers.Contains(r.SceneObject.Layer))
-            .OrderBy(r => r.SharedMaterial?.Shader is { WritesDepth: true } ? 0 : 1)
+            .OrderBy(r => r.IsSolid ? 0 : 1)
             .ThenBy(r => r.SortingOrder)
             .ThenByDescending(r => Vector3.Dot(r.Transform.Position - position, forward));
         foreach (var renderer in seen)
-            renderer.Draw(view.List);
+            renderer.Draw(view.List, forward);
         return view.List;
     }
 

@@ -10,7 +10,7 @@ public abstract class Renderer : Behaviour
     /// <summary>Counts changes of what can be seen, so that cameras collect the world anew only then.</summary>
     internal static int Changes { get; private set; }
 
-    private protected static void Changed() => Changes++;
+    internal static void Changed() => Changes++;
 
     /// <summary>Those with a greater number are drawn over the others; among equals the farther ones come first.</summary>
     public int SortingOrder
@@ -60,6 +60,9 @@ public abstract class Renderer : Behaviour
         }
     }
 
+    /// <summary>Whether it hides what lies behind it, and so is drawn first.</summary>
+    internal virtual bool IsSolid => SharedMaterial?.Shader is { WritesDepth: true };
+
     private Material? Own(int index)
     {
         if (materials[index] is { IsDestroyed: false } shared && !own.Contains(shared))
@@ -82,6 +85,6 @@ public abstract class Renderer : Behaviour
         Changed();
     }
 
-    /// <summary>Adds the triangles, placed in the world.</summary>
-    internal abstract void Draw(DrawList list);
+    /// <summary>Adds the triangles, placed in the world, for a camera that looks in a direction.</summary>
+    internal abstract void Draw(DrawList list, Vector3 forward);
 }

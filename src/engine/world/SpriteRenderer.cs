@@ -28,7 +28,7 @@ public sealed class SpriteRenderer : Renderer
         }
     }
 
-    internal override void Draw(DrawList list)
+    internal override void Draw(DrawList list, Vector3 forward)
     {
         if (!sprite || !sprite.Texture)
             return;
