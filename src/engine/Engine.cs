@@ -54,6 +54,7 @@ public static class Engine
         InputField.Reset();
         LayoutRebuilder.Reset();
         SharedAtlas.Reset();
+        AssetBundle.Reset();
         Resources.Reset();
         CrashAgent.Reset();
         Application.Reset();

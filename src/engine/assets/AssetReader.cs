@@ -8,39 +8,44 @@ public static class AssetReader
     /// <summary>Makes the asset of a wanted type, or null when the file holds none such.</summary>
     public delegate EngineObject? Reader(string path, byte[] bytes, Type wanted, AssetFinder findAsset);
 
-    private static readonly Dictionary<string, Reader> readers = new()
+    private static readonly Dictionary<string, (Type Type, Reader Read)> readers = new()
     {
-        [".tree"] = ReadTemplate,
-        [".png"] = PictureReader.Read,
-        [".jpg"] = PictureReader.Read,
-        [".material"] = MaterialReader.Read,
-        [".shader"] = static (_, bytes, wanted, _) => wanted == typeof(Shader) ? new Shader(new TextAsset(bytes).Text) : null,
-        [".wav"] = ReadSound,
-        [".ogg"] = ReadSound,
-        [".mp3"] = ReadSound,
-        [".mixer"] = static (_, bytes, wanted, _) => wanted == typeof(AudioMixer) ? new AudioMixer(Encoding.UTF8.GetString(bytes)) : null,
+        [".tree"] = (typeof(SceneObject), ReadTemplate),
+        [".png"] = (typeof(Texture), PictureReader.Read),
+        [".jpg"] = (typeof(Texture), PictureReader.Read),
+        [".material"] = (typeof(Material), MaterialReader.Read),
+        [".shader"] = (typeof(Shader), static (_, bytes, _, _) => new Shader(new TextAsset(bytes).Text)),
+        [".wav"] = (typeof(AudioClip), ReadSound),
+        [".ogg"] = (typeof(AudioClip), ReadSound),
+        [".mp3"] = (typeof(AudioClip), ReadSound),
+        [".mixer"] = (typeof(AudioMixer), static (_, bytes, _, _) => new AudioMixer(new TextAsset(bytes).Text)),
+        [".manifest"] = (typeof(AssetBundleManifest), static (_, bytes, _, _) => new AssetBundleManifest(new TextAsset(bytes))),
     };
 
     public static IEnumerable<string> Endings => readers.Keys;
 
+    /// <summary>What a file is by nature; any can be read as a <see cref="TextAsset"/> too, and a picture as a sprite.</summary>
+    public static Type TypeOf(string file) => readers.TryGetValue(Path.GetExtension(file).ToLowerInvariant(), out var reader) ? reader.Type : typeof(TextAsset);
+
     public static EngineObject? Read(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
     {
-        if (!readers.TryGetValue(Path.GetExtension(path).ToLowerInvariant(), out var reader) && wanted != typeof(TextAsset))
-            return null;
-        var asset = wanted == typeof(TextAsset) ? new TextAsset(bytes) : reader!(path, bytes, wanted, findAsset);
+        var nature = TypeOf(path);
+        EngineObject? asset = null;
+        if (wanted == typeof(TextAsset) || nature == typeof(TextAsset) && wanted.IsAssignableFrom(nature))
+            asset = new TextAsset(bytes);
+        else if (wanted.IsAssignableFrom(nature) || wanted == typeof(Sprite) && nature == typeof(Texture))
+            asset = readers[Path.GetExtension(path).ToLowerInvariant()].Read(path, bytes, wanted, findAsset);
         if (asset is not (null or SceneObject))
             asset.Name = Path.GetFileNameWithoutExtension(path);
         return asset;
     }
 
     private static AudioClip? ReadSound(string path, byte[] bytes, Type wanted, AssetFinder findAsset) =>
-        wanted == typeof(AudioClip) ? AudioClip.Read(Path.GetExtension(path).ToLowerInvariant(), bytes) : null;
+        AudioClip.Read(Path.GetExtension(path).ToLowerInvariant(), bytes);
 
     /// <summary>A template is the one root object of its file.</summary>
     private static SceneObject? ReadTemplate(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
     {
-        if (!wanted.IsAssignableFrom(typeof(SceneObject)))
-            return null;
         var roots = TreeFile.Read(Encoding.UTF8.GetString(bytes), path).Build(findAsset);
         return roots.Count == 1 ? roots[0] : throw new TreeFileException(path, 1, "a template has one root object");
     }

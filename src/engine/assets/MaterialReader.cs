@@ -15,10 +15,8 @@ internal static class MaterialReader
 {
     private const string Tiling = "_Tiling";
 
-    public static Material? Read(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
+    public static Material Read(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
     {
-        if (wanted != typeof(Material))
-            return null;
         var material = new Material((Shader?)null);
         foreach (var (name, value) in new TextAsset(bytes).Settings)
         {

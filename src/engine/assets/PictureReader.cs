@@ -15,8 +15,6 @@ internal static class PictureReader
     {
         if (wanted == typeof(Sprite))
             return findAsset(path, typeof(Texture)) is Texture source ? MakeSprite(source, SettingsOf(path, findAsset)) : null;
-        if (!wanted.IsAssignableFrom(typeof(Texture)))
-            return null;
         var texture = Texture.FromImage(bytes);
         texture.Repeats = SettingsOf(path, findAsset).Any(s => s.Name == "repeats" && ValueText.Read<bool>(s.Value));
         return texture;

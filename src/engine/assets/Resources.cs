@@ -3,7 +3,7 @@ namespace Vexa;
 /// <summary>The files that come with the program itself: scenes, templates and their pictures.</summary>
 public static class Resources
 {
-    private static readonly Dictionary<(string, Type), EngineObject> loaded = [];
+    private static readonly AssetCache loaded = new();
 
     /// <summary>Where a packed file lies; names are taken as they are written.</summary>
     public static string PathOf(string name) => Path.Combine(Application.DataPath, "resources", name);
@@ -13,7 +13,7 @@ public static class Resources
     /// <summary>The asset at a path, with or without its ending; null when there is none of that type.</summary>
     public static EngineObject? Load(string path, Type type)
     {
-        if (loaded.TryGetValue((path, type), out var known) && known)
+        if (loaded.Find(path, type) is { } known)
             return known;
         foreach (var ending in AssetReader.Endings.Prepend(""))
         {
@@ -21,30 +21,24 @@ public static class Resources
             if (!File.Exists(file))
                 continue;
             // The same file may be asked for by several names.
-            var asset = loaded.TryGetValue((file, type), out known) && known ? known : AssetReader.Read(file, File.ReadAllBytes(file), type, Load);
-            if (asset is not null)
-                return loaded[(path, type)] = loaded[(file, type)] = asset;
+            if ((loaded.Find(file, type) ?? AssetReader.Read(file, File.ReadAllBytes(file), type, Load)) is not { } asset)
+                continue;
+            loaded.Keep(file, type, asset);
+            return loaded.Keep(path, type, asset);
         }
         return null;
     }
 
-    /// <summary>Lets go of the assets that nothing else refers to; finding out takes a full collection of the heap.</summary>
+    /// <summary>Lets go of the assets, those of bundles too, that nothing else refers to; finding out takes a full collection of
+    /// the heap.</summary>
     public static void UnloadUnused()
     {
-        var assets = Release();
+        AssetCache[] caches = [loaded, .. AssetBundle.Caches];
+        foreach (var cache in caches)
+            cache.Release();
         GC.Collect();
-        foreach (var (key, reference) in assets)
-        {
-            if (reference.TryGetTarget(out var asset))
-                loaded[key] = asset;
-        }
-    }
-
-    private static ((string, Type), WeakReference<EngineObject>)[] Release()
-    {
-        var assets = loaded.Select(static pair => (pair.Key, new WeakReference<EngineObject>(pair.Value))).ToArray();
-        loaded.Clear();
-        return assets;
+        foreach (var cache in caches)
+            cache.TakeBack();
     }
 
     internal static void Reset() => loaded.Clear();

@@ -1,0 +1,79 @@
+using System.IO.Compression;
+using System.Text;
+using Vexa;
+using Xunit;
+
+namespace Tests;
+
+public class AssetTests : TestWorld
+{
+    /// <summary>Two pixels: red below, half transparent blue above.</summary>
+    private static byte[] Picture()
+    {
+        var texture = new Texture(1, 2);
+        new byte[] { 255, 0, 0, 255, 0, 0, 255, 128 }.CopyTo(texture.Pixels, 0);
+        return texture.EncodeToPng();
+    }
+
+    private static byte[] Bundle(params (string Name, byte[] Content)[] files)
+    {
+        using var stream = new MemoryStream();
+        using (var archive = new ZipArchive(stream, ZipArchiveMode.Create))
+        {
+            foreach (var (name, content) in files)
+            {
+                using var entry = archive.CreateEntry(name).Open();
+                entry.Write(content);
+            }
+        }
+        return stream.ToArray();
+    }
+
+    [Fact]
+    public void PicturesKeepTheirRowsAndOpacity()
+    {
+        var texture = Texture.FromImage(Picture());
+        Assert.Equal((1, 2), (texture.Width, texture.Height));
+        Assert.Equal(new Color32(255, 0, 0), (Color32)texture.GetPixel(0, 0));
+        Assert.Equal(new Color32(0, 0, 255, 128), (Color32)texture.GetPixel(0, 1));
+        Assert.False(texture.LoadImage([1, 2, 3]));
+        Assert.True(texture.Width > 0 && texture.Pixels.Length == texture.Width * texture.Height * 4);
+    }
+
+    [Fact]
+    public void ABundleGivesItsAssetsByNameAndType()
+    {
+        var art = AssetBundle.LoadFromMemory(Bundle(("ui/Panel.png", Picture()), ("ui/Panel.png.txt", "pivot: 0, 1\nborder: 1, 2, 3, 4"u8.ToArray())))!;
+        var windows = AssetBundle.LoadFromMemory(Bundle(
+            ("windows/Mail.tree", "- Mail\n  SpriteRenderer\n    sprite: ui/panel.png"u8.ToArray()),
+            ("windows/look.material", "shader: windows/look\n_Tint: #ff0000"u8.ToArray()),
+            ("windows/look.shader", "uniform vec4 _Tint;\nvoid main() { result = _Tint; }"u8.ToArray())))!;
+        var sprite = art.LoadAsset<Sprite>("panel")!;
+        Assert.Equal((new Vector2(0, 1), new Vector4(1, 2, 3, 4)), (sprite.Pivot, sprite.Border));
+        var template = windows.LoadAsset<SceneObject>("MAIL")!;
+        Assert.Same(sprite, template.GetComponent<SpriteRenderer>()!.Sprite);
+        Assert.Equal(Color.Red, windows.LoadAsset<Material>("look")!.GetColor("_Tint"));
+        Assert.Equal(3, windows.LoadAllAssets().Length);
+        Assert.True(windows.LoadAsset<AudioClip>("mail") is null && windows.LoadAsset<SceneObject>("letter") is null);
+
+        art.Unload(withAssets: true);
+        Assert.True(sprite == null && template.GetComponent<SpriteRenderer>()!.Sprite == null && art == null);
+    }
+
+    [Fact]
+    public void WhatIsNoBundleOpensAsNothing()
+    {
+        Assert.Null(AssetBundle.LoadFromMemory(Encoding.UTF8.GetBytes("no archive")));
+        Assert.Null(AssetBundle.LoadFromMemory(null));
+        Assert.Null(AssetBundle.LoadFromFile("/nowhere/at.all"));
+    }
+
+    [Fact]
+    public void TheManifestFollowsDependenciesInCircles()
+    {
+        var bundle = AssetBundle.LoadFromMemory(Bundle(("AssetBundleManifest.manifest", "a.ab: b.ab\nb.ab: c.ab, a.ab"u8.ToArray())))!;
+        var manifest = bundle.LoadAsset<AssetBundleManifest>("AssetBundleManifest")!;
+        Assert.Equal(["b.ab", "c.ab"], manifest.GetAllDependencies("A.ab"));
+        Assert.Empty(manifest.GetAllDependencies("x.ab"));
+    }
+}
