@@ -15,7 +15,7 @@ public static class ExternTransform
 
     // ---- Active state and children. A missing transform is answered with false.
 
-    public static bool IsTransActive(this Transform? trans) => trans ? trans.SceneObject.ActiveInHierarchy : false;
+    public static bool IsTransActive(this Transform? trans) => trans && trans.SceneObject.ActiveInHierarchy;
 
     public static bool SetActive(this Transform? trans, bool z)
     {

@@ -95,4 +95,13 @@ public class ValueTextTests
         Assert.Equal("a,b", new List<string> { "a", "", "b" }.Combine(","));
         Assert.Equal(new Color(0, 1, 1), new Seq<string>(["x", "255"]).ToColor());
     }
+
+    [Fact]
+    public void A_vector_in_json_needs_its_names_free()
+    {
+        var json = new Json();
+        json.FromVector3("pos", new(1, 2.5f, 3));
+        Assert.Equal(new Vector3(1, 2.5f, 3), json.ToVector3("pos"));
+        Assert.Throws<JsonException>(() => json.FromVector3("pos", Vector3.One));
+    }
 }
