@@ -53,6 +53,7 @@ internal static unsafe class Lua
     [DllImport(Library), SuppressGCTransition] public static extern int lua_gettop(nint state);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_settop(nint state, int index);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_pushvalue(nint state, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_copy(nint state, int from, int to);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_rotate(nint state, int index, int count);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_isinteger(nint state, int index);
     [DllImport(Library), SuppressGCTransition] public static extern long lua_tointegerx(nint state, int index, int* isNumber);
