@@ -1,4 +1,7 @@
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
 using LuaBinding;
+using Orlith;
 using Xunit;
 
 namespace Tests;
@@ -9,7 +12,8 @@ public class ModuleTests : LuaFixture
     {
         Lua.Preload("rapidjson", RapidJson.Open);
         Lua.Preload("lpeg", Lpeg.Open);
-        Run("json = require('rapidjson')");
+        Lua.Preload("pb", Protobuf.Open(CommonReflection.Descriptor));
+        Run("json = require('rapidjson') pb = require('pb')");
     }
 
     [Theory]
@@ -47,5 +51,58 @@ public class ModuleTests : LuaFixture
         }
         Assert.Equal("12", Run("local l = require('lpeg') return l.match(l.P('a')^0 * l.C(l.R('09')^1), 'aa12b')"));
         Assert.Throws<LuaException>(() => Run("local l = require('lpeg') l.P(l.V('x')):match('')"));
+    }
+
+    [Fact]
+    public void A_message_comes_back_as_it_was()
+    {
+        var sent = MessageFiller.Fill<EnterData>(3);
+        using var encode = (LuaFunction)Run("return function(bytes) return pb.encode('Orlith.EnterData', pb.decode('EnterData', bytes)) end")!;
+        var received = encode.As<Func<byte[], byte[]>>()(sent.ToByteArray());
+        Assert.Equal(sent, EnterData.Parser.ParseFrom(received));
+    }
+
+    [Fact]
+    public void Absent_fields_show_their_defaults_and_are_not_written() => Assert.Equal("0 '' nil 0 0", Run("""
+        local m = pb.decode('ZadadivData', '')
+        return m.totalExp .. " '" .. m.name .. "' " .. tostring(m.badges) .. ' ' .. #m.luckDraws .. ' ' .. #pb.encode('ZadadivData', m)
+        """));
+
+    [Theory]
+    [InlineData("pb.decode('Nothing', '')")]
+    [InlineData("pb.decode('EnterData', '\xff\xff')")]
+    [InlineData("pb.decode('EnterData', '\x0a\x7f')")]
+    [InlineData("pb.encode('EnterData', 5)")]
+    public void What_is_no_message_is_an_error(string script) => Assert.Throws<LuaException>(() => Run(script));
+
+    [Fact]
+    public void Schemas_can_be_loaded()
+    {
+        var file = new FileDescriptorProto
+        {
+            Name = "pets.proto",
+            Syntax = "proto3",
+            MessageType =
+            {
+                new DescriptorProto
+                {
+                    Name = "Pet",
+                    Field =
+                    {
+                        new FieldDescriptorProto { Name = "age", Number = 1, Type = FieldDescriptorProto.Types.Type.Sint32, Label = FieldDescriptorProto.Types.Label.Optional },
+                        new FieldDescriptorProto { Name = "mood", Number = 300, Type = FieldDescriptorProto.Types.Type.Enum, TypeName = ".Mood", Label = FieldDescriptorProto.Types.Label.Repeated },
+                    },
+                },
+            },
+            EnumType = { new EnumDescriptorProto { Name = "Mood", Value = { new EnumValueDescriptorProto { Name = "CALM", Number = 0 }, new EnumValueDescriptorProto { Name = "WILD", Number = 2 } } } },
+        };
+        Lua.Globals.Set("set", new FileDescriptorSet { File = { file } }.ToByteArray());
+        Assert.Equal("-3 2 WILD 0", Run("""
+            pb.load(set)
+            local pet = pb.decode('Pet', pb.encode('Pet', { age = -3, mood = { 'WILD', 0 } }))
+            return pet.age .. ' ' .. pet.mood[1] .. ' ' .. pb.enum('Mood', 2) .. ' ' .. pet.mood[2]
+            """));
+        Run("pb.clear()");
+        Assert.Null(Run("return pb.type('Pet')"));
     }
 }

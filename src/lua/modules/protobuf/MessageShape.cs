@@ -68,7 +68,7 @@ internal sealed class FieldShape
         Number = field.FieldNumber;
         IsMap = field.IsMap;
         IsRepeated = field.IsRepeated;
-        IsPacked = field.IsPacked;
+        IsPacked = field.IsPacked && WireType != WireReader.Length;
         KeepsDefaults = field.HasPresence;
         Message = Kind == FieldType.Message ? field.MessageType : null;
         Enum = Kind == FieldType.Enum ? field.EnumType : null;
