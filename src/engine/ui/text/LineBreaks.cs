@@ -18,6 +18,7 @@ internal static class LineBreaks
         return StandsAlone(before) || StandsAlone(after);
     }
 
-    private static bool StandsAlone(int rune) =>
+    /// <summary>Whether a character is a word of its own.</summary>
+    public static bool StandsAlone(int rune) =>
         rune is StyledCharacter.Placeholder or >= 0x2e80 and <= 0xa4cf or >= 0xac00 and <= 0xd7af or >= 0xf900 and <= 0xfaff or >= 0xff00 and <= 0xffef or >= 0x1f000;
 }

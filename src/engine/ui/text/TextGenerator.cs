@@ -10,6 +10,8 @@ public sealed class TextGenerator
 {
     private record struct Line(int First, int End, float Width, int Ascent, int Descent);
 
+    private const float FinelyPlacedBelow = 48;
+
     private readonly Markup markup = new();
     private readonly List<StyledCharacter> characters = [];
     private readonly List<Line> lines = [];
@@ -75,8 +77,9 @@ public sealed class TextGenerator
         }
     }
 
-    private void AddQuads(in Line line, float pen, int baseline)
+    private void AddQuads(in Line line, float left, int baseline)
     {
+        var pen = MathF.Round(left);
         foreach (ref readonly var c in CollectionsMarshal.AsSpan(characters)[line.First..line.End])
         {
             var x = MathF.Round(pen);
@@ -87,7 +90,13 @@ public sealed class TextGenerator
                 AddQuad(x, MathF.Round(pen), baseline + MathF.Round(c.Size * 0.13f), baseline + Typeface.Ascent(c.Size), default, default);
                 continue;
             }
-            var glyph = c.Size <= 0 || c.Rune < ' ' ? default : Typeface.Of(c.Style).Get(c.Rune, c.Size, (c.Style & FontStyle.Italic) != 0);
+            var phase = 0;
+            if (c.Size < FinelyPlacedBelow && !LineBreaks.StandsAlone(c.Rune))
+            {
+                var quarters = (int)MathF.Round((pen - c.Advance) * 4);
+                (x, phase) = (quarters >> 2, quarters & 3);
+            }
+            var glyph = c.Size <= 0 || c.Rune < ' ' ? default : Typeface.Of(c.Style).Get(c.Rune, c.Size, (c.Style & FontStyle.Italic) != 0, phase);
             var right = glyph.Width > 0 ? x + glyph.Left + glyph.Width : MathF.Round(pen);
             AddQuad(x + glyph.Left, right, baseline - Typeface.Descent(c.Size), baseline + Typeface.Ascent(c.Size), glyph.Texture, c.Color);
         }

@@ -21,7 +21,7 @@ internal sealed class Typeface
 
     private readonly Lazy<SKTypeface> face;
     private readonly Dictionary<int, float> advances = [];
-    private readonly Dictionary<(int Rune, float Size, bool Slanted), Glyph> glyphs = [];
+    private readonly Dictionary<(int Rune, float Size, bool Slanted, int Phase), Glyph> glyphs = [];
     private int epoch;
 
     private Typeface(string file) => face = new(() => Load(file));
@@ -42,23 +42,26 @@ internal sealed class Typeface
         return advance;
     }
 
-    /// <summary>The character's picture, as high as its line; it enters the atlas here when it is new.</summary>
-    public Glyph Get(int rune, float size, bool slanted)
+    /// <summary>
+    /// The character's picture, as high as its line; it enters the atlas here when it is new. The phase moves it right by
+    /// quarters of a pixel: small Latin letters would stand unevenly without.
+    /// </summary>
+    public Glyph Get(int rune, float size, bool slanted, int phase)
     {
         if (epoch != SharedAtlas.Epoch)
         {
             epoch = SharedAtlas.Epoch;
             glyphs.Clear();
         }
-        if (glyphs.TryGetValue((rune, size, slanted), out var glyph))
+        if (glyphs.TryGetValue((rune, size, slanted, phase), out var glyph))
             return glyph;
-        glyph = Draw(rune, size, slanted);
+        glyph = Draw(rune, size, slanted, phase / 4f);
         if (epoch == SharedAtlas.Epoch)
-            glyphs[(rune, size, slanted)] = glyph;
+            glyphs[(rune, size, slanted, phase)] = glyph;
         return glyph;
     }
 
-    private Glyph Draw(int rune, float size, bool slanted)
+    private Glyph Draw(int rune, float size, bool slanted, float shift)
     {
         using var font = new SKFont(face.Value, size)
         {
@@ -69,8 +72,8 @@ internal sealed class Typeface
         };
         var id = font.GetGlyph(rune);
         font.GetGlyphWidths([id], out var bounds);
-        var left = Math.Min(0, (int)MathF.Floor(bounds[0].Left));
-        var right = (int)MathF.Ceiling(MathF.Max(bounds[0].Right, Advance(rune) * size));
+        var left = Math.Min(0, (int)MathF.Floor(bounds[0].Left + shift));
+        var right = (int)MathF.Ceiling(MathF.Max(bounds[0].Right, Advance(rune) * size) + shift);
         if (bounds[0].IsEmpty || right <= left)
             return new(0, Math.Max(right, 0), default);
 
@@ -79,7 +82,7 @@ internal sealed class Typeface
         using var canvas = new SKCanvas(bitmap);
         using var paint = new SKPaint { IsAntialias = true };
         canvas.Clear();
-        canvas.DrawText(char.ConvertFromUtf32(rune), -left, ascent, SKTextAlign.Left, font, paint);
+        canvas.DrawText(char.ConvertFromUtf32(rune), shift - left, ascent, SKTextAlign.Left, font, paint);
         return new(left, right - left, SharedAtlas.Add(bitmap.GetPixelSpan(), bitmap.RowBytes, right - left, height));
     }
 
