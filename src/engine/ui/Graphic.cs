@@ -23,6 +23,8 @@ public abstract class Graphic : ScriptComponent
     private int indexCount;
     private bool marked = true;
     private Rect builtRect;
+    private Vector2 middle;
+    private Vector2 reach;
 
     /// <summary>Raised each time the vertices are marked, before the mesh is built: the last moment to change what it shows.</summary>
     public event Action? VerticesChanged;
@@ -175,6 +177,7 @@ public abstract class Graphic : ScriptComponent
         }
         Keep(builder.Vertices, ref vertices, out vertexCount);
         Keep(builder.Indices, ref indices, out indexCount);
+        Measure();
         return true;
     }
 
@@ -203,33 +206,42 @@ public abstract class Graphic : ScriptComponent
             (scale, offset) = (place.Size, place.Position);
         }
 
-        ref readonly var m = ref RectTransform.LocalToWorld;
-        var (x, y) = (m.m03, m.m13);
+        var m = RectTransform.LocalToWorld;
         if (SnapsToPixels && m.m01 == 0 && m.m10 == 0)
-            (x, y) = (MathF.Round(x), MathF.Round(y));
+            (m.m03, m.m13) = (MathF.Round(m.m03), MathF.Round(m.m13));
+        if (!Reaches(visible, m))
+            return;
         var look = new Color(tint.r, tint.g, tint.b, tint.a * alpha);
         var plain = look == Color.White;
-        var (min, max) = (new Vector2(float.MaxValue, float.MaxValue), new Vector2(float.MinValue, float.MinValue));
-
         list.Reserve(vertexCount, indexCount, out var drawn, out var corners);
-        for (var i = 0; i < vertexCount; i++)
+        var source = vertices.AsSpan(0, drawn.Length);
+        for (var i = 0; i < source.Length; i++)
         {
-            ref readonly var from = ref vertices[i];
+            ref readonly var from = ref source[i];
             ref var to = ref drawn[i];
-            var p = from.Position;
-            var placed = new Vector3(
-                m.m00 * p.x + m.m01 * p.y + m.m02 * p.z + x,
-                m.m10 * p.x + m.m11 * p.y + m.m12 * p.z + y,
-                m.m20 * p.x + m.m21 * p.y + m.m22 * p.z + m.m23);
-            to.Position = placed;
+            to.Position = m.MultiplyPoint(from.Position);
             to.Texture = new(from.Texture.x * scale.x + offset.x, from.Texture.y * scale.y + offset.y);
             to.Color = plain ? from.Color : look * from.Color;
-            min = new(MathF.Min(min.x, placed.x), MathF.Min(min.y, placed.y));
-            max = new(MathF.Max(max.x, placed.x), MathF.Max(max.y, placed.y));
         }
-        if (min.x >= visible.XMax || min.y >= visible.YMax || max.x <= visible.x || max.y <= visible.y)
-            return;
         indices.AsSpan(0, indexCount).CopyTo(corners);
         list.Commit(vertexCount, indexCount, texture, material, clip);
+    }
+
+    /// <summary>Whether any of the mesh can lie in a part of the screen.</summary>
+    private bool Reaches(Rect part, in Matrix4x4 m)
+    {
+        // The bounds' middle, and how far their corners lie from it.
+        var (x, y) = (m.m00 * middle.x + m.m01 * middle.y + m.m03, m.m10 * middle.x + m.m11 * middle.y + m.m13);
+        var width = MathF.Abs(m.m00) * reach.x + MathF.Abs(m.m01) * reach.y;
+        var height = MathF.Abs(m.m10) * reach.x + MathF.Abs(m.m11) * reach.y;
+        return x - width < part.XMax && x + width > part.x && y - height < part.YMax && y + height > part.y;
+    }
+
+    private void Measure()
+    {
+        var (min, max) = (new Vector2(float.MaxValue, float.MaxValue), new Vector2(float.MinValue, float.MinValue));
+        foreach (ref readonly var vertex in vertices.AsSpan(0, vertexCount))
+            (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
+        (middle, reach) = ((min + max) / 2, (max - min) / 2);
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vexa;
 
 /// <summary>Maps column vectors; <c>m03 m13 m23</c> is the translation.</summary>
@@ -34,6 +36,7 @@ public struct Matrix4x4
         };
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public readonly Vector3 MultiplyPoint(Vector3 p) => new(
         m00 * p.x + m01 * p.y + m02 * p.z + m03,
         m10 * p.x + m11 * p.y + m12 * p.z + m13,
