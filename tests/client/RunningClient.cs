@@ -13,7 +13,9 @@ public sealed class RunningClient : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("client-tests").FullName;
 
-    public RunningClient()
+    public RunningClient() => MainThread.Run(Boot);
+
+    private void Boot()
     {
         Application.DataPath = RepositoryFolder("content");
         Application.StreamingAssetsPath = folder + "/streaming";
@@ -22,22 +24,19 @@ public sealed class RunningClient : IDisposable
         Write("appConst.txt", """{"version":"1.2.x.9","appCode":3,"logType":"Log","language":null,"unknown":1}""");
         WriteTables();
 
-        // The client takes over its thread, which belongs to the test runner here.
-        var runnersContext = SynchronizationContext.Current;
         EngineLog.AddCallback(Record);
         Host = new HeadlessHost();
         Scenes.Load("InitScene");
         StepUntil(() => SceneUtil.GetCurrentSceneName() is not null && !SceneUtil.IsInLoading());
         BootLog = [.. Log];
-        SynchronizationContext.SetSynchronizationContext(runnersContext);
     }
 
-    public HeadlessHost Host { get; }
+    public HeadlessHost Host { get; private set; } = null!;
 
     /// <summary>Every line of the engine's log, with its level.</summary>
     public List<string> Log { get; } = [];
 
-    public string[] BootLog { get; }
+    public string[] BootLog { get; private set; } = [];
 
     public void StepUntil(Func<bool> condition)
     {

@@ -78,14 +78,19 @@ internal static class Picture
             return view.List;
         view.Seen = now;
         view.List.Clear();
+        Fill(view.List, camera);
+        return view.List;
+    }
+
+    private static void Fill(DrawList list, Camera camera)
+    {
         var (position, forward) = (camera.Transform.Position, camera.Transform.Forward);
         var seen = renderers.Where(r => camera.Layers.Contains(r.SceneObject.Layer))
             .OrderBy(r => r.IsSolid ? 0 : 1)
             .ThenBy(r => r.SortingOrder)
             .ThenByDescending(r => Vector3.Dot(r.Transform.Position - position, forward));
         foreach (var renderer in seen)
-            renderer.Draw(view.List, forward);
-        return view.List;
+            renderer.Draw(list, forward);
     }
 
     public static void Reset()

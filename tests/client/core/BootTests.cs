@@ -127,6 +127,15 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
+    public void AnIdleFrameAllocatesNothing()
+    {
+        client.Host.Step(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        client.Host.Step(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void TheBackKeyRaisesItsTriggerOnce()
     {
         var raised = 0;

@@ -11,6 +11,24 @@ public static partial class Parser
 {
     private static readonly char[] lineEnds = ['\n', '\r'];
 
+    public static string[]? ReadTxtInResources(string filePath)
+    {
+        if (Resources.Load<TextAsset>(filePath) is { } text)
+            return ReadTxtInVexa(text);
+        EngineLog.Error("Resources文件夹下不存这样的路径:" + filePath);
+        return null;
+    }
+
+    public static string[] ReadTxtInVexa(TextAsset text) => Lines(text.Text);
+
+    public static string[]? ReadTxtInAB(AssetBundle bundle, string fileName)
+    {
+        if (bundle.LoadAsset<TextAsset>(fileName) is { } text)
+            return ReadTxtInVexa(text);
+        EngineLog.Warning($"AssetBundle: {bundle.Name}; 不包含这样的资源: {fileName}");
+        return null;
+    }
+
     public static string[]? ReadTxt(string filePath)
     {
         if (File.Exists(filePath))

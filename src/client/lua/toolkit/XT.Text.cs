@@ -1,5 +1,8 @@
 using System.Globalization;
 using System.Text;
+using CfgGen;
+using Google.Protobuf.Reflection;
+using Vexa;
 
 namespace XKit;
 
@@ -8,6 +11,32 @@ public static partial class XT
 {
     public const long MaxUInt32 = uint.MaxValue;
     public const long MaxInt32 = int.MaxValue;
+
+    /// <summary>The language the player reads: a column of the table "text_i18n".</summary>
+    public static string GetLanguageType() => IsEditorAndNotAsRealClient() ? PrivateConfigSetting.CurLanguage : ConstMgr.Language;
+
+    /// <summary>The text of an id in the player's language; never null.</summary>
+    public static string GetStrExtracter(uint id)
+    {
+        var language = GetLanguageType();
+        var fallback = "没有对应语言[" + language + "]的翻译!";
+        if (!OtherModule.Ins.StrExtracter!.Datas.TryGetValue(id, out var extracter))
+            return NotFound($"StrExtracter[{id}] Not Find");
+        var textId = extracter.Text.Length == 0 ? 0 : uint.Parse(extracter.Text, NumberStyles.Integer, CultureInfo.InvariantCulture);
+        if (!OtherModule.Ins.Text!.Datas.TryGetValue(textId, out var text))
+            return NotFound("Text[" + extracter.Text + "] Not Find");
+        if (!OtherModule.Ins.I18N!.Datas.TryGetValue((uint)text.I18NID, out var translations))
+            return NotFound($"I18N[{text.I18NID}] Not Find");
+        return text_i18n.Descriptor.FindFieldByName(language) is { FieldType: FieldType.String } column
+            ? (string)column.Accessor.GetValue(translations)
+            : fallback;
+
+        string NotFound(string message)
+        {
+            EngineLog.Error(message);
+            return fallback;
+        }
+    }
 
     /// <summary>Fills "##0##", "##1##", ... in the first object, a template, with the texts of the others.</summary>
     public static string? ParseStr(params object?[] objects)
