@@ -4,7 +4,7 @@ namespace Brenn.Basic;
 /// The plain text of a value. Numbers keep at most 7 (float) and 15 (double) significant digits,
 /// the form that stored texts and scripts expect, not the longer one that .NET gives by default.
 /// </summary>
-internal static class TextForm
+public static class TextForm
 {
     public static string Of(float value) => value.ToString("G7");
 

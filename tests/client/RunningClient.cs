@@ -23,6 +23,7 @@ public sealed class RunningClient : IDisposable
         Directory.CreateDirectory(Application.PersistentDataPath);
         Write("appConst.txt", """{"version":"1.2.x.9","appCode":3,"logType":"Log","language":null,"unknown":1}""");
         WriteTables();
+        WriteResourceList();
 
         EngineLog.AddCallback(Record);
         Host = new HeadlessHost();
@@ -59,6 +60,14 @@ public sealed class RunningClient : IDisposable
     }
 
     public void WriteTable(string name, IMessage table) => Write($"android/Doc/excel/{name}.data", table.ToByteArray());
+
+    /// <summary>Lists what the shipped tree holds now, as a build does; the client reads the list when it starts.</summary>
+    public void WriteResourceList()
+    {
+        var root = Application.StreamingAssetsPath + "/android";
+        var names = Directory.GetFiles(root, "*", SearchOption.AllDirectories).Select(file => $$"""{"name":"{{Path.GetRelativePath(root, file)}}","md5":"1"}""");
+        Write("android/md5.txt", $$"""{"filesMd5":[{{string.Join(',', names)}}]}""");
+    }
 
     private void WriteTables()
     {

@@ -29,7 +29,8 @@ public class LoggingTests(RunningClient client)
         Console.SetOut(console);
         EngineLog.Log("forwarded");
         Console.SetOut(output);
-        Assert.Equal(2, Regex.Count(console.ToString(), "forwarded"));
+        // The sink of the connection's log writes it too, in its own layout, once it is in use.
+        Assert.Single(Regex.Matches(console.ToString(), @"^\[\d+\]\[[\d:.]+\] forwarded", RegexOptions.Multiline));
     }
 
     private sealed class Sheet : Log.Target

@@ -1,3 +1,4 @@
+using Brenn.Basic;
 using Vexa;
 
 namespace XKit;
@@ -17,5 +18,5 @@ public static partial class XT
 
     /// <summary>Joins the parts with "/", the only separator; where two would meet there is one.</summary>
     public static string CombinPath(params object[] parts) =>
-        string.Join('/', parts.Select(static part => part.ToString())).Replace('\\', '/').Replace("//", "/");
+        string.Join('/', parts.Select(static part => TextForm.Of(part ?? throw new ArgumentNullException(nameof(parts))))).Replace('\\', '/').Replace("//", "/");
 }
