@@ -101,5 +101,11 @@ public class EventTests : CanvasWorld
         back.SceneObject.AddComponent<CanvasGroup>().BlocksRaycasts = false;
         Assert.Equal("", At(0));
         Assert.Null(default(RaycastResult).SceneObject);
+
+        new SceneObject("camera", typeof(Camera)).Transform.Position = new(0, 0, -10);
+        new SceneObject("far", typeof(BoxCollider)).Transform.Position = new(0, 0, 5);
+        _ = new SceneObject("near", typeof(BoxCollider2D));
+        back.GetComponent<CanvasGroup>()!.BlocksRaycasts = true;
+        Assert.Equal("back near far", At(0));
     }
 }

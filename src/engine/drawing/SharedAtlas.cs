@@ -28,6 +28,9 @@ internal sealed class SharedAtlas : Texture
     /// <summary>Changes when the atlas is emptied: places from before are void.</summary>
     public static int Epoch { get; private set; } = 1;
 
+    /// <summary>Counts the times when everything in the atlas got other texture coordinates.</summary>
+    public static int Moves { get; private set; }
+
     /// <summary>Texture coordinates of glyphs count as if the atlas had its full height; this takes them to the present one.</summary>
     public static float HeightScale => (float)LargestHeight / Page.Height;
 
@@ -35,7 +38,7 @@ internal sealed class SharedAtlas : Texture
     public static bool Find(Texture picture, out Rect place)
     {
         place = default;
-        if (picture.Width > LargestPicture || picture.Height > LargestPicture || picture.Repeats || picture is RenderTexture or SharedAtlas)
+        if (picture.IsDestroyed || picture.Width > LargestPicture || picture.Height > LargestPicture || picture.Repeats || picture is RenderTexture or SharedAtlas)
             return false;
         var atlas = Page;
         if (picture.AtlasEpoch != Epoch)
@@ -113,6 +116,7 @@ internal sealed class SharedAtlas : Texture
             var larger = new byte[Side * Height * 4];
             Pixels.CopyTo(larger, 0);
             Pixels = larger;
+            Moves++;
             Changed();
         }
         shelves.Add(new(top, height, width));
@@ -127,6 +131,7 @@ internal sealed class SharedAtlas : Texture
         Array.Clear(Pixels);
         Changed();
         Epoch++;
+        Moves++;
     }
 
     internal static void Reset()
@@ -135,5 +140,6 @@ internal sealed class SharedAtlas : Texture
             DestroyImmediate(old);
         page = null;
         Epoch++;
+        Moves++;
     }
 }

@@ -10,6 +10,7 @@ public static class Physics
     public const int DefaultLayers = ~(1 << 2);
 
     private static readonly List<Collider> colliders = [];
+    private static readonly Comparer<RayHit> nearestFirst = Comparer<RayHit>.Create(static (a, b) => a.Distance.CompareTo(b.Distance));
 
     internal static void Add(Collider collider) => colliders.Add(collider);
     internal static void Remove(Collider collider) => colliders.Remove(collider);
@@ -36,7 +37,7 @@ public static class Physics
             if (IsIn(collider, layerMask) && collider.Hit(ray) is { } distance)
                 hits.Add(new(collider, distance, ray.GetPoint(distance)));
         }
-        hits.Sort(first, hits.Count - first, Comparer<RayHit>.Create(static (a, b) => a.Distance.CompareTo(b.Distance)));
+        hits.Sort(first, hits.Count - first, nearestFirst);
     }
 
     /// <summary>The front-most flat collider at a point of the world, or null.</summary>

@@ -29,7 +29,7 @@ public class Canvas : ScriptComponent
     private int seenOrder = -1;
     private int seenMoves = -1;
     private int seenContent = -1;
-    private int seenEpoch;
+    private int seenAtlas;
     private (int Width, int Height) fittedTo;
 
     /// <summary>Screen pixels to a unit of the canvas.</summary>
@@ -112,10 +112,17 @@ public class Canvas : ScriptComponent
     /// <summary>Builds what has changed.</summary>
     internal static void RebuildAll()
     {
-        foreach (var canvas in all)
+        // When one canvas moved things in the atlas, those before it have to follow.
+        for (var round = 0; round < 2; round++)
         {
-            if (canvas.IsRoot)
-                canvas.Rebuild();
+            var atlas = SharedAtlas.Moves;
+            for (var i = 0; i < all.Count; i++)
+            {
+                if (all[i].IsRoot)
+                    all[i].Rebuild();
+            }
+            if (atlas == SharedAtlas.Moves)
+                return;
         }
     }
 
@@ -134,6 +141,8 @@ public class Canvas : ScriptComponent
     /// <summary>Draws the canvases of some layers, one over the other.</summary>
     internal static void Draw(Host host, LayerMask layers, in Matrix4x4 toClip, Rect viewport, RenderTexture? target)
     {
+        // What cameras have drawn since may have moved things in the atlas.
+        RebuildAll();
         foreach (var canvas in all)
         {
             if (canvas.IsRoot && layers.Contains(canvas.SceneObject.Layer))
@@ -143,26 +152,26 @@ public class Canvas : ScriptComponent
 
     private void Rebuild()
     {
-        if ((seenOrder, seenMoves, seenContent, seenEpoch) == Changes)
+        if ((seenOrder, seenMoves, seenContent, seenAtlas) == Changes)
             return;
         // Building a mesh may change others, for instance the pictures inside a text; what is left after that waits a frame.
         for (var pass = 0; pass < 3; pass++)
         {
-            (seenOrder, seenMoves, seenContent, seenEpoch) = Changes;
+            (seenOrder, seenMoves, seenContent, seenAtlas) = Changes;
             Collect();
             foreach (var drawn in CollectionsMarshal.AsSpan(graphics))
                 drawn.Graphic.Rebuild();
-            if (seenOrder != Transform.OrderChanges || seenContent != contentChanges)
+            if (pass < 2 && (seenOrder != Transform.OrderChanges || seenContent != contentChanges))
                 continue;
             Fill();
-            if (seenEpoch == SharedAtlas.Epoch)
+            if (seenAtlas == SharedAtlas.Moves)
                 break;
         }
     }
 
     /// <summary>While these stand still, every canvas looks as before and has everything where it was.</summary>
-    internal static (int Order, int Moves, int Content, int Epoch) Changes =>
-        (Transform.OrderChanges, RectTransform.Moves, contentChanges, SharedAtlas.Epoch);
+    internal static (int Order, int Moves, int Content, int Atlas) Changes =>
+        (Transform.OrderChanges, RectTransform.Moves, contentChanges, SharedAtlas.Moves);
 
     private void Collect()
     {

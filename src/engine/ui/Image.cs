@@ -59,7 +59,8 @@ public class Image : Graphic, ILayoutElement
     /// <summary>Keeps the sprite's proportions inside the rectangle.</summary>
     public bool PreserveAspect { get => preserveAspect; set => Set(ref preserveAspect, value); }
 
-    public override Texture MainTexture => sprite && sprite.Texture ? sprite.Texture : base.MainTexture;
+    /// <summary>An unloaded texture stays the image's own, so that nothing is drawn in place of the picture.</summary>
+    public override Texture MainTexture => sprite is not null ? sprite.Texture : base.MainTexture;
 
     public float MinWidth => 0;
     public float PreferredWidth => SizeOf(sprite).x;
@@ -101,14 +102,14 @@ public class Image : Graphic, ILayoutElement
     {
         var place = RectTransform.Rect;
         var part = new Rect(0, 0, 1, 1);
-        if (sprite && sprite.Texture)
+        if (sprite is not null)
         {
             var (r, texture) = (sprite.Rect, sprite.Texture);
             part = new(r.x / texture.Width, r.y / texture.Height, r.width / texture.Width, r.height / texture.Height);
             if (preserveAspect && r.width > 0 && r.height > 0)
                 place = Inscribe(place, r.width / r.height);
         }
-        if (type == ImageType.Sliced && sprite && sprite.Border != default)
+        if (type == ImageType.Sliced && sprite is not null && sprite.Border != default)
             AddSlices(mesh, place, part, sprite);
         else if (type != ImageType.Filled || fillAmount >= 1)
             mesh.AddQuad(place, part, Color);

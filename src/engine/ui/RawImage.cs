@@ -32,9 +32,9 @@ public class RawImage : Graphic
         }
     }
 
-    public override Texture MainTexture => texture ? texture : base.MainTexture;
+    public override Texture MainTexture => texture is not null ? texture : base.MainTexture;
 
-    private protected override bool SharesTexture => !texture;
+    private protected override bool SharesTexture => texture is null;
 
     protected override void FillMesh(MeshBuilder mesh) => mesh.AddQuad(RectTransform.Rect, uvRect, Color);
 }

@@ -7,12 +7,15 @@ internal static class Picture
     private sealed class View
     {
         public readonly DrawList List = new() { UsesDepth = true };
-        public (int, int, int, int, int, int) Seen;
+        public (int, int, int, int, int) Seen;
     }
 
     private static readonly List<Camera> cameras = [];
     private static readonly List<Renderer> renderers = [];
     private static readonly Dictionary<Camera, View> views = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>Those that draw later come later.</summary>
+    public static IReadOnlyList<Camera> Cameras => cameras;
 
     public static void Add(Camera camera) => cameras.Add(camera);
 
@@ -73,7 +76,7 @@ internal static class Picture
     {
         if (!views.TryGetValue(camera, out var view))
             views[camera] = view = new();
-        var now = (Renderer.Changes, Transform.OrderChanges, Transform.WorldMoves, RectTransform.Moves, SharedAtlas.Epoch, SharedAtlas.Page.Height);
+        var now = (Renderer.Changes, Transform.OrderChanges, Transform.WorldMoves, RectTransform.Moves, SharedAtlas.Moves);
         if (view.Seen == now)
             return view.List;
         view.Seen = now;

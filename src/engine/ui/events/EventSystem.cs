@@ -10,16 +10,13 @@ public static class EventSystem
     /// <summary>Pixels after which a press becomes a drag.</summary>
     private const float DragThreshold = 10;
 
-    private static readonly Comparer<RaycastResult> nearestFirst = Comparer<RaycastResult>.Create(static (a, b) => a.Distance.CompareTo(b.Distance));
+    private static readonly List<RayHit> worldHits = [];
     private static readonly List<RaycastResult> hits = [];
     private static readonly List<RaycastResult> canvasHits = [];
     private static readonly List<SceneObject> entered = [];
     private static PointerEventData pointer = new();
     private static SceneObject? clickTarget;
     private static (int, int, int, int) seen;
-
-    /// <summary>Finds things in the world for the pointer, adding them by their distance. They lie behind all canvases.</summary>
-    public static event Action<Vector2, List<RaycastResult>>? WorldRaycast;
 
     /// <summary>Whether anything on a canvas takes hits at a point of the screen.</summary>
     public static bool IsOverCanvas(Vector2 screenPoint)
@@ -29,14 +26,21 @@ public static class EventSystem
         return canvasHits.Count > 0;
     }
 
-    /// <summary>Everything under a point of the screen, the front-most first.</summary>
+    /// <summary>Everything under a point of the screen, the front-most first: graphics, and behind them colliders.</summary>
     public static void RaycastAll(Vector2 screenPoint, List<RaycastResult> results)
     {
         results.Clear();
         Canvas.Raycast(screenPoint, results);
-        var first = results.Count;
-        WorldRaycast?.Invoke(screenPoint, results);
-        results.Sort(first, results.Count - first, nearestFirst);
+        for (var i = Picture.Cameras.Count - 1; i >= 0; i--)
+        {
+            var camera = Picture.Cameras[i];
+            if (camera.TargetTexture || !camera.Viewport.Contains(screenPoint))
+                continue;
+            worldHits.Clear();
+            Physics.RaycastAll(camera.ScreenPointToRay(screenPoint), worldHits, Physics.DefaultLayers & camera.Layers);
+            foreach (var hit in worldHits)
+                results.Add(new() { SceneObject = hit.Collider.SceneObject, Camera = camera, Distance = hit.Distance, ScreenPosition = screenPoint });
+        }
     }
 
     /// <summary>Calls the handlers of one kind on one object; false when it has none that is active.</summary>
@@ -175,6 +179,5 @@ public static class EventSystem
     {
         pointer = new();
         entered.Clear();
-        WorldRaycast = null;
     }
 }
