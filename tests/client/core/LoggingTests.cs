@@ -63,4 +63,19 @@ public class LoggingTests(RunningClient client)
         Log.Filter.Clear();
         Log.Abort.Clear();
     }
+
+    [Fact]
+    public void TheConsoleKeepsTheNewestEntriesWithTheirCalls()
+    {
+        Log.RegTarget("console", new LogTargetBrennConsole());
+        Log.TargetInUse.Add("console");
+        for (var i = 0; i < 510; i++)
+            Log.GetLogger("console").Warn("entry " + i);
+        Log.TargetInUse.Clear();
+        Assert.Equal(501, LogTargetBrennConsole._brennLogs.Count);
+        var newest = LogTargetBrennConsole._brennLogs.First;
+        Assert.Equal(("Warn", TimeUtil.currentFrame.ToString(), "entry 509"), (newest.Type, newest.Name, newest.Value));
+        Assert.NotEmpty(newest.AssistNodes[0].GetAttrString("func"));
+        LogTargetBrennConsole._brennLogs.Clear();
+    }
 }
