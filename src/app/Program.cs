@@ -1,3 +1,4 @@
+using System.Reflection;
 using App;
 using Vexa;
 
@@ -20,6 +21,8 @@ host.FrameDrawn += () =>
         TakeShot(shot);
     Application.Quit();
 };
+// Scene files name the client's components, though nothing here does.
+Assembly.Load("Client");
 Scenes.Load(options.Scene);
 host.Run();
 return 0;

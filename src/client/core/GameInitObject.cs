@@ -20,7 +20,7 @@ public class GameInitObject : AppEntry
 
     public static GameInitObject Ins { get; private set; } = null!;
 
-    public List<IAppModule> ModuleList { get; protected set; } = [];
+    public List<IAppModule> ModuleList { get; private set; } = [];
 
     /// <summary>The bar of the running or last way into the game.</summary>
     public PreGameLoader? PreLoader { get; private set; }

@@ -39,4 +39,19 @@ public class ConfigurationTests(RunningClient client)
         (ConstMgr.Info.version, ConstMgr.ServerName) = ("1.2.x.9", "");
         client.Write(ConstMgr.FILE_NAME, before);
     }
+
+    [Fact]
+    public void ADevelopersSettingsKeepWhatElseTheirFileHolds()
+    {
+        var (before, copy) = (Application.DataPath, Directory.CreateTempSubdirectory().FullName);
+        Application.DataPath = copy + "/client/Assets";
+        Directory.CreateDirectory(copy + "/private");
+        File.WriteAllText(copy + "/private/PrivateBuildSetting.txt", """{"mine":1,"app":true}""");
+        Assert.Equal((0, "Debug"), (PrivateBuildSetting.CurAppCode, PrivateBuildSetting.PackOpt));
+        PrivateBuildSetting.CurVersion = [1, 2];
+        Assert.Equal("""{"mine":1,"app":true,"version":"1.2.0"}""", File.ReadAllText(copy + "/private/PrivateBuildSetting.txt"));
+        Assert.Equal(("null", 0, "Inner"), (PrivateConfigSetting.CurLanguage, PrivateConfigSetting.CurChannel, PrivateConfigSetting.CurrentServerField));
+        Application.DataPath = before;
+        Directory.Delete(copy, true);
+    }
 }
