@@ -1,5 +1,7 @@
 using BenchmarkDotNet.Attributes;
+using Google.Protobuf;
 using LuaBinding;
+using Orlith;
 
 namespace Bench;
 
@@ -85,4 +87,30 @@ public class LuaCallbackBench
 
     [Benchmark]
     public object NLuaLibrary() => theirCallback.Call(0.016f, 1_700_000_000_000);
+}
+
+/// <summary>A player's whole state, from bytes to a Lua table, beside the generated parser's objects.</summary>
+[MemoryDiagnoser]
+public class ProtobufBench
+{
+    private readonly LuaEnv lua = new();
+
+    private readonly byte[] bytes = Tests.MessageFiller.Fill<EnterData>(5).ToByteArray();
+
+    private Action decode = null!;
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        lua.Preload("pb", Protobuf.Open(CommonReflection.Descriptor));
+        lua.Globals.Set("bytes", bytes);
+        decode = ((LuaFunction)lua.Run("local decode, bytes = require('pb').decode, bytes return function() decode('EnterData', bytes) end")[0]!).As<Action>();
+        Console.WriteLine($"EnterData of {bytes.Length} bytes");
+    }
+
+    [Benchmark(Baseline = true)]
+    public EnterData GeneratedParser() => EnterData.Parser.ParseFrom(bytes);
+
+    [Benchmark]
+    public void ToTables() => decode();
 }

@@ -57,7 +57,7 @@ public sealed unsafe partial class LuaEnv
         var first = top + 2;
         var count = lua_gettop(State) - first + 1;
         if (count == 0) return [];
-        lua_checkstack(State, 10);
+        Reserve(State, 10);
         var results = new object?[count];
         for (var i = 0; i < count; i++) results[i] = AnyValue.ReadAny(this, State, first + i);
         return results;
@@ -146,7 +146,7 @@ public sealed unsafe partial class LuaEnv
     {
         raisedText = error.Message.Length > 0 ? error.Message : error.GetType().Name;
         raised = error is LuaException { InnerException: { } original } ? original : error;
-        lua_checkstack(state, 4);
+        lua_settop(state, 0);
         TextValue.PushText(state, raisedText);
         return -1;
     }

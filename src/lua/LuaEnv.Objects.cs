@@ -184,7 +184,7 @@ public sealed unsafe partial class LuaEnv
     {
         if (id >= classes.Length) Array.Resize(ref classes, id * 2);
         var members = Exports.MembersOf(TypeId.TypeOf(id));
-        lua_checkstack(State, 10);
+        Reserve(State, 10);
         lua_createtable(State, 0, 12);
         SetMetaNames(members, isStatic: false);
         SetMeta("__tostring", TextOf);
@@ -223,7 +223,7 @@ public sealed unsafe partial class LuaEnv
     private int MakeTypeTable(Type type)
     {
         var members = Exports.MembersOf(type);
-        lua_checkstack(State, 10);
+        Reserve(State, 10);
         lua_createtable(State, 0, 4);
         typesByTable[lua_topointer(State, -1)] = type;
         lua_createtable(State, 0, 5);
@@ -325,7 +325,7 @@ public sealed unsafe partial class LuaEnv
                 AnyValue.PushAny(this, state, member.Constant);
                 break;
         }
-        if (scope.IsStatic)
+        if (scope.IsStatic && lua_type(state, 1) == Table)
         {
             // Next time Lua finds it in the type's table without asking.
             lua_pushvalue(state, 2);

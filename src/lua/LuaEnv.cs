@@ -67,7 +67,7 @@ public sealed unsafe partial class LuaEnv : IDisposable
                 LuaReference.Push(this, State, environment);
                 if (lua_setupvalue(State, -2, 1) == null) Pop(State, 1);
             }
-            lua_checkstack(State, arguments.Length + 10);
+            Reserve(State, arguments.Length + 10);
             foreach (var argument in arguments) AnyValue.PushAny(this, State, argument);
             Run(arguments.Length, AllResults);
             return Results(top);

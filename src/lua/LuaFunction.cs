@@ -19,7 +19,7 @@ public sealed class LuaFunction : LuaReference
         var top = lua_gettop(state) - 2;
         try
         {
-            lua_checkstack(state, arguments.Length + 10);
+            Reserve(state, arguments.Length + 10);
             foreach (var argument in arguments) AnyValue.PushAny(Env, state, argument);
             Env.Run(arguments.Length, AllResults);
             return Env.Results(top);
@@ -30,8 +30,19 @@ public sealed class LuaFunction : LuaReference
         }
     }
 
-    /// <summary>The function as a callback. It calls nothing and gives the default once the environment has ended.</summary>
+    /// <summary>
+    /// The function as a callback, which does not end with this handle. It calls nothing and gives the default
+    /// once the environment has ended.
+    /// </summary>
     public T As<T>() where T : Delegate
+    {
+        if (!TryPush(Env.State)) return Callback<T>();
+        var shared = Env.CallbackAt(Env.State, -1);
+        Pop(Env.State, 1);
+        return shared.Callback<T>();
+    }
+
+    internal T Callback<T>() where T : Delegate
     {
         foreach (var known in callbacks)
         {

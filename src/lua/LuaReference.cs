@@ -15,7 +15,7 @@ public class LuaReference : IDisposable
     internal LuaReference(LuaEnv env, nint state, int index)
     {
         Env = env;
-        lua_checkstack(state, 2);
+        Reserve(state, 2);
         lua_pushvalue(state, index);
         reference = luaL_ref(state, Registry);
     }

@@ -10,12 +10,12 @@ internal sealed unsafe class LuaRoutine : IEnumerator
 
     private readonly LuaReference thread;
 
-    private bool finished;
+    private bool running, finished;
 
     public LuaRoutine(LuaEnv env, nint state, int function)
     {
         this.env = env;
-        lua_checkstack(state, 4);
+        Reserve(state, 4);
         lua_pushvalue(state, function);
         var coroutine = lua_newthread(state);
         thread = new LuaReference(env, state, -1);
@@ -27,11 +27,16 @@ internal sealed unsafe class LuaRoutine : IEnumerator
 
     public bool MoveNext()
     {
+        // Lua must not close a coroutine that runs, as it would after this error.
+        if (running) throw new InvalidOperationException("a routine can't step itself");
         Current = null;
         if (finished || !thread.TryPush(env.State)) return false;
         var coroutine = lua_tothread(env.State, -1);
         int results;
-        switch (env.Resume(coroutine, 0, &results))
+        running = true;
+        var status = env.Resume(coroutine, 0, &results);
+        running = false;
+        switch (status)
         {
             case Yield:
                 if (results > 0) Current = ReadWait(coroutine, -results);

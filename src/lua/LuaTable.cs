@@ -26,7 +26,11 @@ public sealed class LuaTable : LuaReference
     public T? Get<T>(int index) => Get<int, T>(index);
 
     /// <summary>Writes the key; null removes it.</summary>
-    public void Set<T>(string key, T value) => Set<string, T>(key, value);
+    public void Set<T>(string key, T value)
+    {
+        ArgumentNullException.ThrowIfNull(key);
+        Set<string, T>(key, value);
+    }
 
     public void Set<T>(int index, T value) => Set<int, T>(index, value);
 

@@ -114,7 +114,7 @@ public sealed class RapidJson
 
     private void PushValue(LuaEnv env, nint state, ref Utf8JsonReader reader)
     {
-        lua_checkstack(state, 6);
+        Reserve(state, 6);
         switch (reader.TokenType)
         {
             case JsonTokenType.StartObject:
@@ -205,7 +205,7 @@ public sealed class RapidJson
                 break;
             case Table:
                 if (writer.CurrentDepth >= Deepest) throw new InvalidOperationException("the table is too deep for JSON, or contains itself");
-                lua_checkstack(state, 8);
+                Reserve(state, 8);
                 if (IsArray(state, options)) WriteArray(env, state, writer, options);
                 else WriteObject(env, state, writer, options);
                 break;

@@ -26,6 +26,12 @@ internal static unsafe class Lua
 
     public static int Upvalue(int number) => Registry - number;
 
+    /// <summary>Makes sure of room on the stack. A C function finds room for 20 values anyway.</summary>
+    public static void Reserve(nint state, int count)
+    {
+        if (lua_checkstack(state, count) == 0) throw new InsufficientExecutionStackException("the Lua stack is full");
+    }
+
     public static void Pop(nint state, int count) => lua_settop(state, -count - 1);
 
     public static void Remove(nint state, int index)

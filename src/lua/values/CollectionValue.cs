@@ -67,7 +67,7 @@ internal abstract class CollectionShape
         public override object FromTable(LuaEnv env, nint state, int table)
         {
             var entries = new TMap();
-            lua_checkstack(state, 4);
+            Reserve(state, 4);
             lua_pushvalue(state, table);
             lua_pushnil(state);
             while (lua_next(state, -2) != 0)
@@ -82,7 +82,7 @@ internal abstract class CollectionShape
 
     private static T Item<T>(LuaEnv env, nint state, int table, int position)
     {
-        lua_checkstack(state, 4);
+        Reserve(state, 4);
         lua_rawgeti(state, table, position + 1);
         var item = Value<T>.Get(env, state, -1);
         Pop(state, 1);

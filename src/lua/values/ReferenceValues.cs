@@ -71,13 +71,13 @@ internal sealed class CallbackValue<T> : Value<T?> where T : Delegate
     public override void Push(LuaEnv env, nint state, T? value)
     {
         if (value == null) lua_pushnil(state);
-        else if (value.HasSingleTarget && value.Target is LuaFunction function) LuaReference.Push(env, state, function);
+        else if (value.HasSingleTarget && value.Target is LuaFunction function && function.Env == env) LuaReference.Push(env, state, function);
         else env.PushObject(state, value);
     }
 
     public override T? Read(LuaEnv env, nint state, int index) => lua_type(state, index) switch
     {
-        Function => env.CallbackAt(state, index).As<T>(),
+        Function => env.CallbackAt(state, index).Callback<T>(),
         Nil or None => null,
         _ => env.ObjectAt(state, index) as T ?? throw Mismatch(state, index, "a function"),
     };

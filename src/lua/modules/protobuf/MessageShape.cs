@@ -24,7 +24,7 @@ internal sealed class MessageShape
 
         // Absent values are found through the metatable, so they cost a decoded message nothing.
         var state = env.State;
-        lua_checkstack(state, 6);
+        Reserve(state, 6);
         lua_createtable(state, 0, 1);
         Value<string>.Put(env, state, "__index");
         lua_createtable(state, 0, Fields.Length);

@@ -190,16 +190,10 @@ public sealed unsafe class Protobuf
     private void PushMessage(nint state, MessageShape shape, ReadOnlySpan<byte> bytes)
     {
         if (++depth > Deepest) throw new InvalidDataException("the message is too deep");
-        lua_checkstack(state, 12);
+        Reserve(state, 12);
         lua_createtable(state, 0, Math.Min(bytes.Length / 2, shape.Fields.Length));
         lua_rawgeti(state, Registry, shape.Metatable);
         lua_setmetatable(state, -2);
-        foreach (var field in shape.Collections)
-        {
-            field.PushName(state);
-            lua_createtable(state, 0, 0);
-            lua_rawset(state, -3);
-        }
 
         var input = new WireReader(bytes);
         // The list or map that the last field went into stays on the stack: its elements follow one another.
@@ -229,8 +223,7 @@ public sealed unsafe class Protobuf
             }
             if (open == null)
             {
-                field.PushName(state);
-                lua_rawget(state, -2);
+                PushCollection(state, field, packed ? 0 : input.CountSame(tag));
                 open = field;
             }
             if (field.IsMap)
@@ -253,7 +246,24 @@ public sealed unsafe class Protobuf
             }
         }
         if (open != null) Pop(state, 1);
+        foreach (var field in shape.Collections)
+        {
+            PushCollection(state, field, 0);
+            Pop(state, 1);
+        }
         depth--;
+    }
+
+    /// <summary>Pushes the message's list or map, made for the coming number of elements if it is new.</summary>
+    private static void PushCollection(nint state, FieldShape field, int coming)
+    {
+        field.PushName(state);
+        if (lua_rawget(state, -2) == Table) return;
+        Pop(state, 1);
+        lua_createtable(state, field.IsMap ? 0 : coming, field.IsMap ? coming : 0);
+        field.PushName(state);
+        lua_pushvalue(state, -2);
+        lua_rawset(state, -4);
     }
 
     /// <summary>Pushes key and value of a map's entry, either of which may be left out for its default.</summary>
@@ -322,7 +332,7 @@ public sealed unsafe class Protobuf
     {
         if (lua_type(state, -1) != Table) throw new InvalidCastException($"{shape.Name} expected, got {TypeName(lua_type(state, -1))}");
         if (++depth > Deepest) throw new InvalidDataException("the message is too deep, or contains itself");
-        lua_checkstack(state, 8);
+        Reserve(state, 8);
         foreach (var field in shape.Fields)
         {
             field.PushName(state);

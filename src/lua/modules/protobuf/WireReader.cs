@@ -35,6 +35,20 @@ internal ref struct WireReader(ReadOnlySpan<byte> bytes)
         return length <= (ulong)rest.Length ? Take((int)length) : throw Broken();
     }
 
+    /// <summary>How many fields of this tag follow one another, the one just begun included.</summary>
+    public readonly int CountSame(ulong tag)
+    {
+        var ahead = this;
+        var count = 0;
+        do
+        {
+            ahead.Skip((int)(tag & 7));
+            count++;
+        }
+        while (!ahead.AtEnd && ahead.ReadVarint() == tag);
+        return count;
+    }
+
     public void Skip(int wireType)
     {
         switch (wireType)
