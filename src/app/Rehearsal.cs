@@ -42,7 +42,7 @@ internal sealed class Rehearsal(Host host, Action<string> takeShot)
 
     private void Do(string[] words)
     {
-        if (words is [_, var x, var y])
+        if (words is ["move" or "press" or "click", var x, var y])
             host.MovePointer(new(float.Parse(x), float.Parse(y)));
         switch (words[0])
         {

@@ -28,8 +28,29 @@ internal static class ImageFile
                     return null;
             }
         }
+        if (codec.Info.AlphaType != SKAlphaType.Opaque)
+            ColorEdges(MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()), width);
         Flip(pixels, width * 4);
         return pixels;
+    }
+
+    /// <summary>
+    /// Gives invisible pixels the colour of a visible neighbour: the card mixes them in along the edges, and files mostly
+    /// have black there.
+    /// </summary>
+    private static void ColorEdges(Span<uint> pixels, int width)
+    {
+        const uint Opacity = 0xff000000;
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            if ((pixels[i] & Opacity) != 0)
+                continue;
+            foreach (var neighbour in (ReadOnlySpan<int>)[i - 1, i + 1, i - width, i + width])
+            {
+                if ((uint)neighbour < (uint)pixels.Length && (pixels[neighbour] & Opacity) != 0)
+                    pixels[i] = pixels[neighbour] & ~Opacity;
+            }
+        }
     }
 
     public static byte[] EncodePng(byte[] pixels, int width, int height) => Encode(pixels, width, height, SKEncodedImageFormat.Png, 100);
