@@ -80,6 +80,7 @@ public class GameInitObject : AppEntry
     public override void AddModule() => ModuleList =
     [
         ThirdLibMgr.Ins,
+        AssetsModule.Ins,
         OtherModule.Ins,
     ];
 

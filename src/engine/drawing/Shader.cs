@@ -36,6 +36,9 @@ public sealed partial class Shader : EngineObject
 
     internal Dictionary<string, ShaderProperty> Properties { get; } = [];
 
+    /// <summary>Compiles it now and not when it is first seen.</summary>
+    public void WarmUp() => Engine.Host?.WarmUp(this);
+
     private string? Pragma(string name) =>
         Regex.Match(Text, $@"^\s*#pragma\s+{name}\s+(\w+)", RegexOptions.Multiline) is { Success: true } match ? match.Groups[1].Value : null;
 

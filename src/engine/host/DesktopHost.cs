@@ -161,6 +161,8 @@ public sealed class DesktopHost : Host
 
     public override void Forget(Texture texture) => painter.Forget(texture);
 
+    public override void WarmUp(Shader shader) => painter.OnCard(shader, "");
+
     public override string Clipboard
     {
         get => Raylib.GetClipboardText_();

@@ -45,6 +45,11 @@ public abstract class Host : IDisposable
     {
     }
 
+    /// <summary>Makes a shader ready, so that its first picture isn't late.</summary>
+    public virtual void WarmUp(Shader shader)
+    {
+    }
+
     public virtual string Clipboard { get; set; } = "";
 
     public abstract void Dispose();

@@ -113,9 +113,7 @@ internal sealed unsafe class Painter
         if (known.Version != material.Version || known.Shader is null)
         {
             var keywords = string.Join(' ', material.Keywords.Order(StringComparer.Ordinal));
-            if (!shaders.TryGetValue((material.Shader, keywords), out var shader))
-                shaders[(material.Shader, keywords)] = shader = new(material.Shader, keywords);
-            known.Read(material, shader);
+            known.Read(material, OnCard(material.Shader, keywords));
         }
         known.Use(toClip);
         Blend(known.Shader!);
@@ -146,6 +144,13 @@ internal sealed unsafe class Painter
             Rlgl.EnableDepthMask();
         else
             Rlgl.DisableDepthMask();
+    }
+
+    public ShaderOnCard OnCard(Shader? shader, string keywords)
+    {
+        if (!shaders.TryGetValue((shader, keywords), out var known))
+            shaders[(shader, keywords)] = known = new(shader, keywords);
+        return known;
     }
 
     private TextureOnCard OnCard(Texture texture)
