@@ -124,6 +124,7 @@ public sealed unsafe partial class LuaEnv
         lua_settop(State, top);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static LuaEnv Of(nint state) => Unsafe.As<LuaEnv>(GCHandle.FromIntPtr(*ExtraSpace(state)).Target!);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -94,10 +94,7 @@ public sealed unsafe partial class LuaEnv
 
     internal void PushType(nint state, Type type)
     {
-        if (!types.TryGetValue(type, out var reference))
-        {
-            types[type] = reference = MakeTypeTable(type);
-        }
+        if (!types.TryGetValue(type, out var reference)) types[type] = reference = MakeTypeTable(type);
         lua_rawgeti(state, Registry, reference);
     }
 

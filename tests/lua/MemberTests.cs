@@ -65,6 +65,26 @@ public class MemberTests : LuaFixture
     }
 
     [Fact]
+    public void A_handle_and_an_argument_give_the_same_callback()
+    {
+        var animal = new Animal();
+        Run("animal = ... function heard() count = (count or 0) + 1 end", animal);
+        using (var heard = Lua.Globals.Get<LuaFunction>("heard")!) animal.OnFeed += heard.As<Action<int>>();
+        animal.Feed(1);
+        Run("animal:remove_OnFeed(heard) animal:Feed(2)");
+        Assert.Equal(1L, Run("return count"));
+        Assert.Null(animal.OnFeed);
+    }
+
+    [Fact]
+    public void Only_listed_shapes_become_callbacks()
+    {
+        using var lua = new LuaEnv(new LuaExports(typeof(Runner)) { Callbacks = [typeof(Func<,>)] });
+        Assert.Equal([3L], lua.Run("return Zoo.Runner.Apply(function(n) return n + 1 end, 2)"));
+        Assert.Throws<LuaException>(() => lua.Run("return Zoo.Runner.Same(print, print)"));
+    }
+
+    [Fact]
     public void A_function_serves_as_a_routine()
     {
         var waits = (List<object?>)Run("""

@@ -76,7 +76,6 @@ internal static unsafe class Lua
     [DllImport(Library), SuppressGCTransition] public static extern void lua_pushinteger(nint state, long value);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_pushnumber(nint state, double value);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_pushboolean(nint state, int value);
-    [DllImport(Library), SuppressGCTransition] public static extern void lua_pushlightuserdata(nint state, void* value);
 
     /// <summary>Only for values that are strings already: a number would be changed in place.</summary>
     [DllImport(Library), SuppressGCTransition] public static extern byte* lua_tolstring(nint state, int index, nuint* length);

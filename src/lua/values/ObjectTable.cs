@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace LuaBinding;
 
 /// <summary>The C# objects that Lua holds, by the number that their Lua value carries.</summary>
@@ -7,13 +5,15 @@ internal sealed class ObjectTable
 {
     private readonly Dictionary<object, int> numbers = new(ReferenceEqualityComparer.Instance);
 
-    private readonly List<object?> objects = [];
+    private object?[] objects = new object?[64];
+
+    private int used;
 
     private readonly Stack<int> free = [];
 
     public int Count => numbers.Count;
 
-    public object? this[int number] => (uint)number < (uint)objects.Count ? CollectionsMarshal.AsSpan(objects)[number] : null;
+    public object? this[int number] => (uint)number < (uint)objects.Length ? objects[number] : null;
 
     public bool TryGetNumber(object value, out int number) => numbers.TryGetValue(value, out number);
 
@@ -21,8 +21,8 @@ internal sealed class ObjectTable
     {
         if (!free.TryPop(out var number))
         {
-            number = objects.Count;
-            objects.Add(null);
+            number = used++;
+            if (number == objects.Length) Array.Resize(ref objects, number * 2);
         }
         objects[number] = value;
         numbers[value] = number;
