@@ -25,6 +25,7 @@ public static class Engine
         FrameSteps.RunStartAndUpdate();
         Routines.Run(endOfFrame: false);
         Tweens.Animate.Update(Time.DeltaTime);
+        AnimationPlayer.AdvanceAll(Time.DeltaTime);
         Scenes.ContinueLoading();
         FrameSteps.RunLateUpdate();
         Destruction.Run();
@@ -47,6 +48,7 @@ public static class Engine
         Scenes.Reset();
         Routines.Reset();
         Tweens.Animate.Reset();
+        AnimationPlayer.Reset();
         SoundMixer.Reset();
         FrameSteps.Reset();
         Destruction.Run();

@@ -18,6 +18,8 @@ public static class AssetReader
         [".wav"] = (typeof(AudioClip), ReadSound),
         [".ogg"] = (typeof(AudioClip), ReadSound),
         [".mp3"] = (typeof(AudioClip), ReadSound),
+        [".clip"] = (typeof(AnimationClip), static (_, bytes, _, _) => new AnimationClip(new TextAsset(bytes).Text)),
+        [".controller"] = (typeof(AnimatorController), static (path, bytes, _, findAsset) => new AnimatorController(path, new TextAsset(bytes), findAsset)),
         [".mixer"] = (typeof(AudioMixer), static (_, bytes, _, _) => new AudioMixer(new TextAsset(bytes).Text)),
         [".manifest"] = (typeof(AssetBundleManifest), static (_, bytes, _, _) => new AssetBundleManifest(new TextAsset(bytes))),
     };

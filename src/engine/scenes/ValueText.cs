@@ -71,11 +71,13 @@ internal static partial class ValueText
         return new(n[0], n[1], n[2], text.Split(',').Length == 4 ? n[3] : 1);
     }
 
-    /// <summary>"0:0, 0.5:1, 1:0": values at times, joined by smooth curves; "linear 0:0, 1:1" by straight lines.</summary>
+    /// <summary>"0:0, 0.5:1, 1:0": values at times, joined by smooth curves; "linear 0:0, 1:1" by straight lines, "steps 0:0, 1:1"
+    /// by nothing.</summary>
     private static AnimationCurve ReadCurve(string text)
     {
         var linear = text.StartsWith("linear ", StringComparison.Ordinal);
-        var keys = CurveKey().Matches(text).Select(m => new Keyframe(Read<float>(m.Groups[1].Value), Read<float>(m.Groups[2].Value))).ToArray();
+        var tangent = text.StartsWith("steps ", StringComparison.Ordinal) ? float.PositiveInfinity : 0;
+        var keys = CurveKey().Matches(text).Select(m => new Keyframe(Read<float>(m.Groups[1].Value), Read<float>(m.Groups[2].Value), tangent, tangent)).ToArray();
         for (var i = 0; linear && i < keys.Length; i++)
         {
             if (i > 0)

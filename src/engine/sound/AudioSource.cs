@@ -8,6 +8,7 @@ public sealed class AudioSource : Behaviour
     [Setting] private bool playOnAwake = true;
     [Setting] private float volume = 1;
 
+    /// <summary>What <see cref="Play"/> plays. A new one silences the old one, not what is played beside it.</summary>
     public AudioClip? Clip
     {
         get => clip;
@@ -15,7 +16,7 @@ public sealed class AudioSource : Behaviour
         {
             if (clip == value)
                 return;
-            Stop();
+            SoundMixer.StopClip(this);
             clip = value;
         }
     }

@@ -22,6 +22,7 @@ public abstract class Tween : IWait
     private readonly float duration;
     private Ease ease;
     private float delay;
+    private float waited;
     private int loops = 1;
     private LoopType loopType;
     private float timeScale = 1;
@@ -53,6 +54,7 @@ public abstract class Tween : IWait
         return this;
     }
 
+    /// <summary>Waits before it goes forward from the start, each time.</summary>
     public Tween SetDelay(float seconds)
     {
         delay = seconds;
@@ -126,7 +128,7 @@ public abstract class Tween : IWait
 
     public void Rewind()
     {
-        (position, backwards, IsComplete, IsPlaying) = (0, false, false, false);
+        (position, waited, backwards, IsComplete, IsPlaying) = (0, 0, false, false, false);
         if (!IsKilled && TargetExists)
             Show();
     }
@@ -148,7 +150,7 @@ public abstract class Tween : IWait
     {
         if (IsKilled || IsComplete)
             return;
-        (position, delay, backwards) = (Length, 0, false);
+        (position, waited, backwards) = (Length, delay, false);
         Show();
         End();
     }
@@ -178,12 +180,12 @@ public abstract class Tween : IWait
             return;
         }
         seconds *= timeScale;
-        if (delay > 0)
+        if (waited < delay && !backwards)
         {
-            delay -= seconds;
-            if (delay > 0)
+            waited += seconds;
+            if (waited < delay)
                 return;
-            seconds = -delay;
+            seconds = waited - delay;
         }
         position = Math.Clamp(position + (backwards ? -seconds : seconds), 0, Length);
         Show();

@@ -1,0 +1,9 @@
+namespace Orlith;
+
+public enum MAudioType
+{
+    NONE = 0,
+    MUSIC = 1,
+    SOUND = 2,
+    VOICE = 3,
+}

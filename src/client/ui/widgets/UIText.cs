@@ -1,0 +1,33 @@
+using Vexa;
+using Vexa.UI;
+using XCommon;
+
+namespace XKit.UI;
+
+/// <summary>
+/// A text that finds its own words: a template holds two grave accents, the seven digits of a text id and, behind them, what
+/// its author wants to see in the meantime.
+/// </summary>
+public class UIText : Text
+{
+    private const string Marker = "``";
+    private const int MarkerLength = 9;
+
+    public bool needTranslate = true;
+
+    public override void Awake()
+    {
+        if (Application.IsPlaying && CheckNeedCovert())
+            Content = XT.GetStrExtracter(XT.Str2UInt32(Content[Marker.Length..MarkerLength]));
+        base.Awake();
+    }
+
+    /// <summary>Whether the text is an id.</summary>
+    public bool CheckNeedCovert() => needTranslate && Content.Length >= MarkerLength && Content.StartsWith(Marker, StringComparison.Ordinal)
+        && Content[Marker.Length..MarkerLength].IsNumbers();
+
+    public virtual void SetText(string text) => Content = text;
+
+    protected override string ShownContent =>
+        !Application.IsPlaying && Content.Length > MarkerLength && CheckNeedCovert() ? Content[MarkerLength..] : Content;
+}

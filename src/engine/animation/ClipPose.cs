@@ -1,0 +1,92 @@
+using Vexa.UI;
+
+namespace Vexa;
+
+/// <summary>A clip together with the objects whose values it sets.</summary>
+internal sealed class ClipPose
+{
+    private readonly List<(AnimationCurve Curve, Action<float> Set)> values = [];
+
+    public ClipPose(AnimationClip clip, SceneObject root)
+    {
+        foreach (var (path, property, curve) in clip.Tracks)
+        {
+            var target = path.Length == 0 ? root : root.Transform.Find(path)?.SceneObject;
+            if (target is not null && Setter(target, property) is { } set)
+                values.Add((curve, set));
+            else
+                EngineLog.Warning($"The clip \"{clip.Name}\" finds no \"{path} {property}\" below \"{root.Name}\".");
+        }
+    }
+
+    /// <summary>Sets everything to how it is at a time.</summary>
+    public void Show(float time)
+    {
+        foreach (var (curve, set) in values)
+            set(curve.Evaluate(time));
+    }
+
+    /// <summary>What sets one value of an object; null when it has none of that name.</summary>
+    private static Action<float>? Setter(SceneObject target, string property)
+    {
+        var dot = property.IndexOf('.');
+        var axis = dot < 0 ? -1 : "xyz".IndexOf(property[^1]);
+        var place = target.Transform;
+        var rect = place as RectTransform;
+        switch (dot < 0 ? property : property[..dot])
+        {
+            case "at" when axis is 0 or 1 && rect is not null:
+                return value => rect.AnchoredPosition = With(rect.AnchoredPosition, axis, value);
+            case "at" when axis >= 0:
+                return value => place.LocalPosition = With(place.LocalPosition, axis, value);
+            case "turn":
+                return value => place.LocalEulerAngles = With(place.LocalEulerAngles, axis < 0 ? 2 : axis, value);
+            case "scale" when axis < 0:
+                return value => place.LocalScale = new(value, value, value);
+            case "scale":
+                return value => place.LocalScale = With(place.LocalScale, axis, value);
+            case "size" when axis is 0 or 1 && rect is not null:
+                return value => rect.SizeDelta = With(rect.SizeDelta, axis, value);
+            case "alpha" when target.GetComponent<CanvasGroup>() is { } group:
+                return value => group.Alpha = value;
+            case "alpha":
+                return ColorSetter(target, 3);
+            case "color" when dot > 0:
+                return ColorSetter(target, "rgba".IndexOf(property[^1]));
+            case "active":
+                return value => target.SetActive(value >= 0.5f);
+            default:
+                return null;
+        }
+    }
+
+    private static Action<float>? ColorSetter(SceneObject target, int channel)
+    {
+        if (target.GetComponent<Graphic>() is { } graphic)
+            return value => graphic.Color = With(graphic.Color, channel, value);
+        if (target.GetComponent<SpriteRenderer>() is { } renderer)
+            return value => renderer.Color = With(renderer.Color, channel, value);
+        return null;
+    }
+
+    private static Vector2 With(Vector2 vector, int axis, float value)
+    {
+        vector[axis] = value;
+        return vector;
+    }
+
+    private static Vector3 With(Vector3 vector, int axis, float value) => axis switch
+    {
+        0 => new(value, vector.y, vector.z),
+        1 => new(vector.x, value, vector.z),
+        _ => new(vector.x, vector.y, value),
+    };
+
+    private static Color With(Color color, int channel, float value) => channel switch
+    {
+        0 => new(value, color.g, color.b, color.a),
+        1 => new(color.r, value, color.b, color.a),
+        2 => new(color.r, color.g, value, color.a),
+        _ => new(color.r, color.g, color.b, value),
+    };
+}
