@@ -81,6 +81,8 @@ public class GameInitObject : AppEntry
     [
         ThirdLibMgr.Ins,
         AssetsModule.Ins,
+        InputManager.Ins,
+        SoundManager.Ins,
         OtherModule.Ins,
     ];
 
