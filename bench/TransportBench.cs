@@ -13,18 +13,20 @@ namespace Bench;
 [MemoryDiagnoser]
 public class TransportBench : IConnectorCallback
 {
-    private const int Count = 200_000, BodyLength = 40, FrameLength = 3 + BodyLength;
+    private const int Count = 200_000, BodyLength = 100, FrameLength = 3 + BodyLength;
 
     private readonly byte[] frames = new byte[Count * FrameLength];
     private readonly byte[] sink = new byte[1 << 16], buffer = new byte[0x7FFF];
     private readonly MemoryStream message = new(new byte[BodyLength], 0, BodyLength, true, true);
     private Socket bare = null!, barePeer = null!, channelPeer = null!;
     private TConnectorService connector = null!;
+    private Action<byte[], int> handler = null!;
     private int received;
 
     [GlobalSetup]
     public void Connect()
     {
+        handler = (_, _) => received++;
         for (var i = 0; i < frames.Length; i += FrameLength) (frames[i], frames[i + 1]) = (2, BodyLength);
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -50,7 +52,8 @@ public class TransportBench : IConnectorCallback
     public int ReceiveBare()
     {
         var peer = Task.Run(() => barePeer.Send(frames));
-        for (int count = 0, held = 0; count < Count;)
+        received = 0;
+        for (var held = 0; received < Count;)
         {
             held += bare.Receive(buffer, held, buffer.Length - held, SocketFlags.None);
             var at = 0;
@@ -61,8 +64,8 @@ public class TransportBench : IConnectorCallback
                 for (var i = 1; i <= n; i++) length |= buffer[at + i] << (8 * (i - 1));
                 if (held - at < 1 + n + length) break;
                 Buffer.BlockCopy(buffer, at + 1 + n, message.GetBuffer(), 0, length);
+                handler(message.GetBuffer(), length);
                 at += 1 + n + length;
-                count++;
             }
             Buffer.BlockCopy(buffer, at, buffer, 0, held -= at);
         }

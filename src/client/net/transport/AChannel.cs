@@ -7,9 +7,6 @@ public abstract class AChannel : ADisposable
 {
     public static readonly IDPoolGenerater IDPoolGenerater = new(1000);
 
-    private readonly List<Action<AChannel, int>> closeCallback = [];
-    private readonly List<Action<MemoryStream>> recvCallback = [];
-
     protected AChannel(AService service)
     {
         ID = IDPoolGenerater.IDGenerator();
@@ -22,18 +19,10 @@ public abstract class AChannel : ADisposable
     public bool IsClose { get; private set; }
 
     /// <summary>Raised once, with the socket error, or 0 for an orderly end or broken framing.</summary>
-    public event Action<AChannel, int> CloseCallback
-    {
-        add => closeCallback.Add(value);
-        remove => closeCallback.Remove(value);
-    }
+    public event Action<AChannel, int>? CloseCallback;
 
     /// <summary>Raised per frame with its body; the stream's content is valid during the call only.</summary>
-    public event Action<MemoryStream> RecvCallback
-    {
-        add => recvCallback.Add(value);
-        remove => recvCallback.Remove(value);
-    }
+    public event Action<MemoryStream>? RecvCallback;
 
     public abstract MemoryStream Stream { get; set; }
     public abstract string Address { get; }
@@ -46,21 +35,18 @@ public abstract class AChannel : ADisposable
     {
         if (IsClose) return;
         IsClose = true;
-        for (var i = 0; i < closeCallback.Count; i++) closeCallback[i](this, e);
+        CloseCallback?.Invoke(this, e);
     }
 
-    protected void OnRecv(MemoryStream stream)
-    {
-        for (var i = 0; i < recvCallback.Count && !IsClose; i++) recvCallback[i](stream);
-    }
+    protected void OnRecv(MemoryStream stream) => RecvCallback?.Invoke(stream);
 
     public override void Dispose()
     {
         if (IsDisposed) return;
         base.Dispose();
         Service = null;
-        closeCallback.Clear();
-        recvCallback.Clear();
+        CloseCallback = null;
+        RecvCallback = null;
         IDPoolGenerater.IDBack(ID);
     }
 }

@@ -39,6 +39,14 @@ public sealed class CircularBuffer : Stream
         }
     }
 
+    /// <summary>The unread bytes that lie in the head chunk.</summary>
+    public ReadOnlySpan<byte> Head => BufferQueue.Count switch
+    {
+        0 => default,
+        1 => LastBuffer.AsSpan(FirstIndex, LastIndex - FirstIndex),
+        _ => BufferQueue.Peek().AsSpan(FirstIndex),
+    };
+
     public override bool CanRead => true;
     public override bool CanSeek => false;
     public override bool CanWrite => true;

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using XCommon;
@@ -206,39 +207,27 @@ public sealed class TChannel : AChannel
             return;
         }
         RecvBuffer.Filled(args.BytesTransferred);
-        while (IsOpen)
+        try
         {
-            try
-            {
-                if (!Parse()) return;
-            }
-            catch (Exception e)
-            {
-                Log.Error($"ip[{RemoteAddress}]{e}");
-                OnClose(0);
-                return;
-            }
-            try
-            {
-                OnRecv(Stream);
-            }
-            catch (Exception e)
-            {
-                Log.Error(e);
-                OnClose(0);
-            }
+            while (IsOpen && Parse()) OnRecv(Stream);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            OnClose(0);
         }
     }
 
     /// <summary>Cuts the next body out of the received bytes into <see cref="Stream"/>; false when it isn't whole yet.</summary>
     private bool Parse()
     {
+        if (ParseState == ParserState.PacketSize && ParseInPlace()) return true;
         if (ParseState == ParserState.PacketSize)
         {
             if (RecvBuffer.Length < TCPPacket.MinPacketLength) return false;
             LengthDescriptor = RecvBuffer.ReadByte();
             if (LengthDescriptor is < TCPPacket.MinPacketLengthSize or > TCPPacket.MaxPacketLengthSize)
-                throw new InvalidDataException($"LengthDescriptor Error : {LengthDescriptor}");
+                return Refuse($"LengthDescriptor Error : {LengthDescriptor}");
             ParseState = ParserState.PacketDescriptor;
         }
         if (ParseState == ParserState.PacketDescriptor)
@@ -247,7 +236,7 @@ public sealed class TChannel : AChannel
             BodyLength = 0;
             for (var i = 0; i < LengthDescriptor; i++) BodyLength |= RecvBuffer.ReadByte() << (8 * i);
             if (!CheckLength(BodyLength, LengthDescriptor) || BodyLength > TCPPacket.MaxBodyLength)
-                throw new InvalidDataException($"CheckLength Error : BodyLength[{BodyLength}] LengthDescriptor[{LengthDescriptor}]");
+                return Refuse($"CheckLength Error : BodyLength[{BodyLength}] LengthDescriptor[{LengthDescriptor}]");
             ParseState = ParserState.PacketBody;
         }
         if (RecvBuffer.Length < BodyLength) return false;
@@ -255,6 +244,29 @@ public sealed class TChannel : AChannel
         RecvBuffer.Read(Stream, BodyLength);
         Stream.Position = 0;
         ParseState = ParserState.PacketSize;
+        return true;
+    }
+
+    private bool Refuse(string reason)
+    {
+        Log.Error($"ip[{RemoteAddress}]{reason}");
+        OnClose(0);
+        return false;
+    }
+
+    /// <summary>The short way for most frames, those that lie whole in one chunk; what is wrong or cut is left alone.</summary>
+    private bool ParseInPlace()
+    {
+        var head = RecvBuffer.Head;
+        if (head.Length < TCPPacket.MaxPacketHead || head[0] is < 1 or > 3) return false;
+        var n = head[0];
+        var length = BinaryPrimitives.ReadInt32LittleEndian(head[1..]) & ((1 << (8 * n)) - 1);
+        var size = 1 + n + length;
+        if (size > head.Length || !CheckLength(length, n)) return false;
+        Stream.SetLength(length);
+        Stream.Position = 0;
+        head[(1 + n)..size].CopyTo(Stream.GetBuffer());
+        RecvBuffer.Emptied(size);
         return true;
     }
 
