@@ -1,0 +1,16 @@
+using XCommon;
+using XService;
+
+namespace XNetwork;
+
+/// <summary>The connection to the login and game servers.</summary>
+public sealed class PlayerService : ClientService<PlayerService>
+{
+    public override void OnClose(AChannel channel, int errorCode)
+    {
+        var closed = Service;
+        Log.Info("PlayerService OnClose");
+        LoginHelper.ResetState(false);
+        CloseIfStill(closed);
+    }
+}
