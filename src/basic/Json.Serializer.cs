@@ -1,42 +1,43 @@
 using System.Buffers;
 using System.Globalization;
 using System.Numerics;
-using System.Text;
+using System.Runtime.CompilerServices;
 
 namespace Brenn.Basic;
 
 public partial class Json
 {
     /// <summary>Writes compact JSON in plain ASCII.</summary>
-    public sealed class Serializer
+    public ref struct Serializer
     {
         private static readonly SearchValues<char> unescaped = SearchValues.Create(
             Enumerable.Range(' ', 0x7f - ' ').Select(code => (char)code).Where(c => c is not ('"' or '\\')).ToArray());
 
-        private readonly StringBuilder builder = new();
+        // What interpolated texts are made with: its buffer is pooled, which matters for texts of megabytes.
+        private DefaultInterpolatedStringHandler builder = new(0, 0);
         private int depth;
 
-        private Serializer() { }
+        public Serializer() { }
 
         /// <summary>The text of a node or of a plain value. Nodes must not contain themselves.</summary>
         public static string Serialize(object? obj)
         {
             var serializer = new Serializer();
             serializer.SerializeValue(obj);
-            return serializer.builder.ToString();
+            return serializer.builder.ToStringAndClear();
         }
 
         private void SerializeValue(object? value)
         {
             switch (value)
             {
-                case null: builder.Append("null"); break;
+                case null: builder.AppendLiteral("null"); break;
                 case string text: SerializeString(text); break;
-                case bool truth: builder.Append(truth ? "true" : "false"); break;
+                case bool truth: builder.AppendLiteral(truth ? "true" : "false"); break;
                 case Json node: SerializeNode(node); break;
-                case int number: builder.Append(number); break;
-                case long number: builder.Append(number); break;
-                case byte or sbyte or short or ushort or uint or ulong: builder.Append(value); break;
+                case int number: builder.AppendFormatted(number); break;
+                case long number: builder.AppendFormatted(number); break;
+                case byte or sbyte or short or ushort or uint or ulong: builder.AppendFormatted(value); break;
                 case float number: SerializeReal(number, "G7", "G9"); break;
                 case double number: SerializeReal(number, "G15", "G17"); break;
                 case decimal number: SerializeReal((double)number, "G15", "G17"); break;
@@ -63,33 +64,33 @@ public partial class Json
 
         private void SerializeObject(Json node)
         {
-            char separator = '{';
+            string separator = "{";
             foreach ((string name, object? value) in node.Data)
             {
-                builder.Append(separator);
-                separator = ',';
+                builder.AppendLiteral(separator);
+                separator = ",";
                 SerializeString(name);
-                builder.Append(':');
+                builder.AppendLiteral(":");
                 SerializeValue(value);
             }
-            builder.Append(node.Count == 0 ? "{}" : "}");
+            builder.AppendLiteral(node.Count == 0 ? "{}" : "}");
         }
 
         private void SerializeArray(Json node)
         {
-            char separator = '[';
+            string separator = "[";
             foreach (object? item in node.SeqData)
             {
-                builder.Append(separator);
-                separator = ',';
+                builder.AppendLiteral(separator);
+                separator = ",";
                 SerializeValue(item);
             }
-            builder.Append(node.Count == 0 ? "[]" : "]");
+            builder.AppendLiteral(node.Count == 0 ? "[]" : "]");
         }
 
         private void SerializeString(ReadOnlySpan<char> text)
         {
-            builder.Append('"');
+            builder.AppendLiteral("\"");
             while (true)
             {
                 int plain = text.IndexOfAnyExcept(unescaped);
@@ -97,22 +98,26 @@ public partial class Json
                 {
                     break;
                 }
-                builder.Append(text[..plain]);
+                builder.AppendFormatted(text[..plain]);
                 char c = text[plain];
                 switch (c)
                 {
-                    case '\b': builder.Append("\\b"); break;
-                    case '\t': builder.Append("\\t"); break;
-                    case '\n': builder.Append("\\n"); break;
-                    case '\f': builder.Append("\\f"); break;
-                    case '\r': builder.Append("\\r"); break;
-                    case '"': builder.Append("\\\""); break;
-                    case '\\': builder.Append("\\\\"); break;
-                    default: builder.Append($"\\u{(int)c:x4}"); break;
+                    case '\b': builder.AppendLiteral("\\b"); break;
+                    case '\t': builder.AppendLiteral("\\t"); break;
+                    case '\n': builder.AppendLiteral("\\n"); break;
+                    case '\f': builder.AppendLiteral("\\f"); break;
+                    case '\r': builder.AppendLiteral("\\r"); break;
+                    case '"': builder.AppendLiteral("\\\""); break;
+                    case '\\': builder.AppendLiteral("\\\\"); break;
+                    default:
+                        builder.AppendLiteral("\\u");
+                        builder.AppendFormatted((int)c, "x4");
+                        break;
                 }
                 text = text[(plain + 1)..];
             }
-            builder.Append(text).Append('"');
+            builder.AppendFormatted(text);
+            builder.AppendLiteral("\"");
         }
 
         /// <summary>In the short form when that reads back as the same number, else in the full one.</summary>
@@ -124,7 +129,7 @@ public partial class Json
             {
                 value.TryFormat(text, out length, fullForm, CultureInfo.InvariantCulture);
             }
-            builder.Append(text[..length]);
+            builder.AppendFormatted(text[..length]);
         }
     }
 }

@@ -162,6 +162,7 @@ public static class SGen
             {
                 switch (value)
                 {
+                    case string part: text.Append(part); break;
                     case char[] characters: text.Append(characters); break;
                     case float number: text.Append($"{number:G7}"); break;
                     case double number: text.Append($"{number:G15}"); break;
