@@ -35,6 +35,9 @@ public sealed class DesktopHost : Host
         ScreenWidth = Raylib.GetScreenWidth();
         ScreenHeight = Raylib.GetScreenHeight();
         painter = new Painter();
+        SystemInfo.GraphicsDeviceName = OpenGl.Renderer;
+        SystemInfo.GraphicsDeviceVendor = OpenGl.Vendor;
+        SystemInfo.GraphicsDeviceVersion = OpenGl.Version;
         // Whoever ends the program from outside leaves it the time to say farewell.
         foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM })
         {

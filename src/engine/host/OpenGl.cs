@@ -15,6 +15,13 @@ internal static unsafe partial class OpenGl
     [LibraryImport("libGL.so.1", EntryPoint = "glBlendFuncSeparate")]
     public static partial void BlendFactors(int source, int target, int sourceAlpha, int targetAlpha);
 
+    [LibraryImport("libGL.so.1", EntryPoint = "glGetString")]
+    private static partial nint GetString(int name);
+
+    public static string Vendor => Marshal.PtrToStringUTF8(GetString(0x1F00)) ?? "";
+    public static string Renderer => Marshal.PtrToStringUTF8(GetString(0x1F01)) ?? "";
+    public static string Version => Marshal.PtrToStringUTF8(GetString(0x1F02)) ?? "";
+
     [LibraryImport("libGL.so.1", EntryPoint = "glReadPixels")]
     public static partial void ReadPixels(int x, int y, int width, int height, int format, int type, void* pixels);
 }

@@ -61,6 +61,20 @@ internal static class Picture
         if (Engine.Host is not { } host)
             return;
         var (viewport, target) = (camera.Viewport, camera.TargetTexture ? camera.TargetTexture : null);
+        if (camera.GetComponent<CameraEffect>() is not { IsActiveAndEnabled: true } effect)
+        {
+            Draw(host, camera, viewport, target);
+            return;
+        }
+        var picture = effect.Source((int)viewport.width, (int)viewport.height);
+        var whole = new Rect(0, 0, picture.Width, picture.Height);
+        host.Clear(Color.Clear, whole, picture);
+        Draw(host, camera, whole, picture);
+        RenderTexture.Cover(host, effect.Change(picture), null, viewport, target);
+    }
+
+    private static void Draw(Host host, Camera camera, Rect viewport, RenderTexture? target)
+    {
         if (camera.Clear != CameraClear.Nothing)
             host.Clear(camera.Clear == CameraClear.Color ? camera.Background : null, viewport, target);
         var toClip = camera.ToClip;
