@@ -1,3 +1,4 @@
+using System.Text.Json;
 using CfgGen;
 using Google.Protobuf;
 using Vexa;
@@ -25,6 +26,10 @@ public sealed class RunningClient : IDisposable
         WriteTables();
         WriteResourceList();
 
+        // The key is read once to a process.
+        FailureWithoutKey = Xunit.Record.Exception(() => CryptoUtil.DecryptByte(new byte[8]));
+        Write(CryptoUtil.KeyFile, "abcdefgh\n");
+
         EngineLog.AddCallback(Record);
         Host = new HeadlessHost();
         Scenes.Load("InitScene");
@@ -38,6 +43,9 @@ public sealed class RunningClient : IDisposable
     public List<string> Log { get; } = [];
 
     public string[] BootLog { get; private set; } = [];
+
+    /// <summary>What became of a read of an enciphered file before its key was there.</summary>
+    public Exception? FailureWithoutKey { get; private set; }
 
     public void StepUntil(Func<bool> condition)
     {
@@ -65,7 +73,7 @@ public sealed class RunningClient : IDisposable
     public void WriteResourceList()
     {
         var root = Application.StreamingAssetsPath + "/android";
-        var names = Directory.GetFiles(root, "*", SearchOption.AllDirectories).Select(file => $$"""{"name":"{{Path.GetRelativePath(root, file)}}","md5":"1"}""");
+        var names = Directory.GetFiles(root, "*", SearchOption.AllDirectories).Select(file => $$"""{"name":{{JsonSerializer.Serialize(Path.GetRelativePath(root, file))}},"md5":"1"}""");
         Write("android/md5.txt", $$"""{"filesMd5":[{{string.Join(',', names)}}]}""");
     }
 

@@ -83,6 +83,7 @@ public class GameInitObject : AppEntry
         AssetsModule.Ins,
         InputManager.Ins,
         SoundManager.Ins,
+        LuaMgr.Inst,
         OtherModule.Ins,
     ];
 

@@ -1,47 +1,204 @@
+using System.Collections;
+using CfgGen;
+using LuaBinding;
+using Orlith;
+using Vexa;
+
 namespace XKit;
 
-public enum ModeStep
+/// <summary>
+/// The host of the game's scripts: it loads and starts them when the game is entered, calls their global functions, and ends
+/// them when the game is left. What the scripts don't define is not called; their errors go to whoever asked for the call.
+/// </summary>
+public partial class LuaMgr : IAppModule
 {
-    OutGame = 1,
-    EnterStart = 2,
-    EnterEnd = 3,
-}
+    /// <summary>Seconds between two rounds of letting go of what C# has dropped.</summary>
+    private const float GCInterval = 1;
 
-/// <summary>The host of the game's scripts.</summary>
-public class LuaMgr
-{
+    /// <summary>The schemas that scripts can use without loading a file.</summary>
+    private static readonly Func<LuaEnv, object?> openProtobuf = Protobuf.Open(
+        ClientStaticReflection.Descriptor, CommonReflection.Descriptor, ClientCommonReflection.Descriptor, ClientReflection.Descriptor,
+        CfgMsgReflection.Descriptor, ManagerCommonReflection.Descriptor, ServerCommonReflection.Descriptor, ServerReflection.Descriptor,
+        ManagerReflection.Descriptor, LogReflection.Descriptor);
+
+    private static float lastGCTime;
+
+    private LuaEnv? luaEnv;
+
+    // The scripts' functions that are called often, each kept once it has been found.
+    private Func<string, LuaTable?>? _NewLuaObjByClassName;
+    private Action<float, long>? __LuaUpdate;
+    private Action<float, long>? __LuaLateUpdate;
+    private Action<ushort, byte[]>? _LuaNetworkMessage;
+    private Action<bool>? _LuaWaitBlock;
+    private Action<int>? _LuaMessageError;
+    private Action<SceneObject>? _LuaInputClick;
+
     public static LuaMgr Inst { get; } = new();
 
-    /// <summary>None of the steps until the game is entered for the first time.</summary>
     public ModeStep Step { get; private set; }
+
+    /// <summary>The scripts, once they have entered the game and until they leave it.</summary>
+    private LuaEnv? Running => Step == ModeStep.EnterEnd ? luaEnv : null;
+
+    public void OnAppStart()
+    {
+    }
+
+    public IEnumerator OnEnterGame()
+    {
+        LogMgr.LogDebug("do LuaMgr Init");
+        Step = ModeStep.EnterStart;
+        luaEnv = new LuaEnv(GenWrapConfig.Exports);
+        luaEnv.Preload("rapidjson", RapidJson.Open);
+        luaEnv.Preload("lpeg", Lpeg.Open);
+        luaEnv.Preload("pb", openProtobuf);
+        luaEnv.AddLoader(CustomLoaderMethod);
+        LogMgr.LogDebug("start load lua");
+        yield return GameInitObject.Ins.StartRoutine(_DoLoadLua());
+        ExcuteLuaFunction("main");
+        ExcuteLuaFunction("OnEnterGame");
+        yield return null;
+        Step = ModeStep.EnterEnd;
+    }
+
+    /// <summary>The scripts end in every case; the first error on the way is passed on afterwards.</summary>
+    public void OnExitGame()
+    {
+        if (luaEnv is not { } ending)
+            return;
+        try
+        {
+            ExcuteLuaFunction("OnExitGame");
+        }
+        finally
+        {
+            try
+            {
+                TriggerManager.Trigger(E_TriggerType.on_lua_mgr_clear_begin, null);
+            }
+            finally
+            {
+                DropCallbacks();
+                try
+                {
+                    ending.Dispose();
+                }
+                finally
+                {
+                    luaEnv = null;
+                    Step = ModeStep.OutGame;
+                    TriggerManager.Trigger(E_TriggerType.on_lua_mgr_clear_end, null);
+                }
+            }
+        }
+    }
+
+    private void DropCallbacks()
+    {
+        _NewLuaObjByClassName = null;
+        __LuaUpdate = null;
+        __LuaLateUpdate = null;
+        _LuaNetworkMessage = null;
+        _LuaWaitBlock = null;
+        _LuaMessageError = null;
+        _LuaInputClick = null;
+        LuaDelegate.Clear();
+    }
 
     public void Update(float dt, bool isLastUpdate, long localMilliSecond)
     {
+        if (Running is not { } lua)
+            return;
+        if (Time.RealtimeSinceStartup - lastGCTime > GCInterval)
+        {
+            lua.Tick();
+            lastGCTime = Time.RealtimeSinceStartup;
+        }
+        (__LuaUpdate ??= Global<Action<float, long>>("update"))?.Invoke(dt, localMilliSecond);
     }
 
     public void LateUpdate(float dt, bool isLastUpdate, long localMilliSecond)
     {
+        if (Running is not null)
+            (__LuaLateUpdate ??= Global<Action<float, long>>("late_update"))?.Invoke(dt, localMilliSecond);
     }
 
-    public object?[]? ExcuteLuaFunction(string funcName, params object?[] args)
-    {
-        LogMgr.LogError("[GetFunction] Inst.lua is null");
-        return null;
-    }
-
+    /// <summary>Hands a message to the scripts as the bytes that arrived.</summary>
     public void ReceiveMessage(ushort opcode, byte[] msg)
     {
+        if (Running is not null)
+            (_LuaNetworkMessage ??= Global<Action<ushort, byte[]>>("receive_message"))?.Invoke(opcode, msg);
     }
 
+    /// <summary>Tells the scripts to keep the player waiting, or no longer.</summary>
     public void WaitBlock(bool show)
     {
+        if (Running is not null)
+            (_LuaWaitBlock ??= Global<Action<bool>>("wait_block"))?.Invoke(show);
     }
 
     public void MessageError(int errorSign)
     {
+        if (Running is not null)
+            (_LuaMessageError ??= Global<Action<int>>("message_error"))?.Invoke(errorSign);
     }
 
-    public void TryGC()
+    public void InputClick(SceneObject obj)
     {
+        if (Running is not null)
+            (_LuaInputClick ??= Global<Action<SceneObject>>("input_click"))?.Invoke(obj);
+    }
+
+    private T? Global<T>(string name) where T : Delegate => luaEnv!.Globals.Get<T>(name);
+
+    /// <summary>Calls a global function of the scripts; null when there is none.</summary>
+    public object?[]? ExcuteLuaFunction(string funcName, params object?[] args)
+    {
+        if (Inst.Step == ModeStep.OutGame)
+            return null;
+        using var function = Inst.GetFunction(funcName);
+        return function?.Call(args);
+    }
+
+    /// <summary>A global function of the scripts, which the caller disposes; null when there is none.</summary>
+    public LuaFunction? GetFunction(string funcName)
+    {
+        if (luaEnv is not null)
+            return luaEnv.Globals.Get<LuaFunction>(funcName);
+        LogMgr.LogError("[GetFunction] Inst.lua is null");
+        return null;
+    }
+
+    /// <summary>A script object of that class, as the scripts make it; null while there are no scripts.</summary>
+    public LuaTable? New(string className)
+    {
+        if (luaEnv is null)
+            return null;
+        _NewLuaObjByClassName ??= Global<Func<string, LuaTable?>>("CreateByClass")
+            ?? throw new MissingMethodException($"The scripts define no \"CreateByClass\" to make a \"{className}\" with.");
+        return _NewLuaObjByClassName(className);
+    }
+
+    /// <summary>A full collection of the scripts' memory.</summary>
+    public void TryGC() => Running?.Collect();
+
+    /// <summary>Writes down a call without making it; true when the scripts define the function.</summary>
+    public bool TryCallLuaFunction(Transform me, string funcName, params object?[] args)
+    {
+        try
+        {
+            using var function = GetFunction(funcName);
+            if (function is null)
+                return false;
+            LogMgr.LogDebug(string.Format("Call Lua Func of <{0}>.{1}[{2}]({3})", me, function.GetType(), function, args));
+            return true;
+        }
+        catch (Exception e)
+        {
+            LogMgr.LogDebug(string.Format(
+                "[LuaMgr TryCallLuaFunction]Call Lua Func error, of <{0}>.{1}({2})\nError:{3}\n{4}", me, funcName, args, e.Message, e.StackTrace));
+            return false;
+        }
     }
 }

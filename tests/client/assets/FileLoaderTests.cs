@@ -15,7 +15,6 @@ public sealed class FileLoaderTests : IDisposable
     {
         this.client = client;
         client.Log.Clear();
-        client.Write(CryptoUtil.KeyFile, "abcdefgh");
     }
 
     public void Dispose()

@@ -9,10 +9,7 @@ public class CipherTests(RunningClient client)
     [Fact]
     public void ScriptsAreReadWithTheKeyThatCameWithThem()
     {
-        client.Write("android/a.lua", new byte[8]);
-        Assert.Contains(CryptoUtil.KeyFile, Assert.Throws<InvalidOperationException>(() => FileLoader.LoadFileByRelativePath("a.lua")).Message);
-
-        client.Write(CryptoUtil.KeyFile, "abcdefgh\n");
+        Assert.Contains(CryptoUtil.KeyFile, Assert.IsType<InvalidOperationException>(client.FailureWithoutKey).Message);
         foreach (var length in new[] { 0, 7, 8 })
         {
             var plain = RandomNumberGenerator.GetBytes(length);

@@ -1,4 +1,3 @@
-using Brenn.Basic;
 using Vexa;
 
 namespace XKit;
@@ -18,5 +17,5 @@ public static partial class XT
 
     /// <summary>Joins the parts with "/", the only separator; where two would meet there is one.</summary>
     public static string CombinPath(params object[] parts) =>
-        string.Join('/', parts.Select(static part => TextForm.Of(part ?? throw new ArgumentNullException(nameof(parts))))).Replace('\\', '/').Replace("//", "/");
+        string.Join('/', parts.Select(TextOfPart)).Replace('\\', '/').Replace("//", "/");
 }

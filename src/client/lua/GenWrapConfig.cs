@@ -1,0 +1,286 @@
+using System.Collections;
+using Brenn.Basic;
+using Brenn.Basic.Math;
+using Brenn.Vexa5;
+using LuaBinding;
+using Orlith;
+using Vexa;
+using Vexa.Tweens;
+using Vexa.UI;
+using XCommon;
+using XKit.UI;
+using XNetwork;
+
+namespace XKit;
+
+/// <summary>
+/// What the scripts reach of the client. A type that is built later joins with one line in <see cref="LuaCallClient"/>, or in
+/// <see cref="Passed"/> when scripts only get it from others.
+/// </summary>
+public static class GenWrapConfig
+{
+    /// <summary>Types whose public members scripts use, each under its own name and namespace.</summary>
+    public static readonly IReadOnlyList<Type> LuaCallClient =
+    [
+        // The connection
+        typeof(LoginHelper),
+
+        // The utility library
+        typeof(StringHelper),
+        typeof(ExternColor),
+        typeof(ExternTransform),
+        typeof(ExternGameObject),
+
+        // The core
+        typeof(TimeUtil),
+        typeof(SceneUtil),
+        typeof(ScheduleUtil),
+        typeof(LogMgr),
+        typeof(ProfilerItem),
+        typeof(ProfilerMgr),
+        typeof(LocalStore),
+        typeof(DefaultSceneObjectInfo),
+
+        // The scripts' own host and toolkit
+        typeof(LuaController),
+        typeof(XT),
+        typeof(ImageUtil),
+        typeof(LuaEnvoy),
+
+        // Files, assets and the platform
+        typeof(FileLoader),
+        typeof(PrefabCacheUtil),
+        typeof(PlatformHelper),
+
+        // Widgets, input and sound
+        typeof(UIEventListener),
+        typeof(UIDragListener),
+        typeof(UISizeFitter),
+        typeof(UIProgressBase),
+        typeof(UIProgress),
+        typeof(UIToggle),
+        typeof(UISlider),
+        typeof(UIText),
+        typeof(UIDynamicText),
+        typeof(UIImage),
+        typeof(InputManager),
+        typeof(MAudioType),
+        typeof(CusUIToggle),
+        typeof(SoundManager),
+        typeof(ColorGroup),
+        typeof(UIColorMask),
+        typeof(UIRectAlphaMask),
+        typeof(SoundValueConfig),
+
+        // The engine
+        typeof(WrapMode),
+        typeof(CircleCollider2D),
+        typeof(Collider2D),
+        typeof(SphereCollider),
+        typeof(BoxCollider2D),
+        typeof(LineRenderer),
+        typeof(Application),
+        typeof(KeyCode),
+        typeof(Axis),
+        typeof(Camera),
+        typeof(CameraClear),
+        typeof(Color),
+        typeof(Input),
+        typeof(Gradient),
+        typeof(GradientAlphaKey),
+        typeof(GradientColorKey),
+        typeof(SpriteRenderer),
+        typeof(Sprite),
+        typeof(TextMesh),
+        typeof(Renderer),
+        typeof(MeshRenderer),
+        typeof(EngineObject),
+        typeof(Vector2),
+        typeof(Vector3),
+        typeof(Vector4),
+        typeof(Quaternion),
+        typeof(Matrix4x4),
+        typeof(Ray),
+        typeof(Bounds),
+        typeof(Rect),
+        typeof(Time),
+        typeof(SceneObject),
+        typeof(Component),
+        typeof(Behaviour),
+        typeof(Transform),
+        typeof(RectTransform),
+        typeof(ScriptComponent),
+        typeof(Material),
+        typeof(RenderTexture),
+        typeof(SystemInfo),
+        typeof(AudioSource),
+        typeof(AudioClip),
+        typeof(MeshFilter),
+        typeof(AudioMixer),
+
+        // The engine's interface
+        typeof(ILayoutElement),
+        typeof(HorizontalLayoutGroup),
+        typeof(VerticalLayoutGroup),
+        typeof(GridLayoutGroup),
+        typeof(ContentSizeFitter),
+        typeof(Text),
+        typeof(LayoutUtility),
+        typeof(Graphic),
+        typeof(LayoutElement),
+        typeof(LayoutRebuilder),
+        typeof(ScrollRect),
+        typeof(Canvas),
+        typeof(CanvasGroup),
+        typeof(Outline),
+        typeof(Scrollbar),
+        typeof(PointerEventData),
+        typeof(RectTransformUtility),
+        typeof(RichText),
+
+        // The engine's tweens
+        typeof(Ease),
+        typeof(LoopType),
+        typeof(ScrambleMode),
+        typeof(Animate),
+        typeof(TransformTweens),
+        typeof(Tween),
+        typeof(Vector3Tween),
+        typeof(ColorTween),
+        typeof(TextTween),
+        typeof(FloatTween),
+
+        // The platform
+        typeof(LuaTable),
+        typeof(object),
+        typeof(List<string>),
+        typeof(Action<string>),
+    ];
+
+    /// <summary>Types that scripts get from the members of others, give to them, or wait for.</summary>
+    public static readonly IReadOnlyList<Type> Passed =
+    [
+        typeof(Seq<>),
+        typeof(Map<,>),
+        typeof(GVector3),
+        typeof(Json),
+        typeof(ScheduleItem),
+        typeof(SceneItem),
+        typeof(SoundDevice),
+        typeof(AudioData),
+        typeof(UILuaOutlet),
+        typeof(OutletInfo),
+        typeof(NumberMessage),
+        typeof(StringMessage),
+        typeof(LuaDebugTool),
+        typeof(LuaValueInfo),
+        typeof(Texture),
+        typeof(Image),
+        typeof(RawImage),
+        typeof(Button),
+        typeof(Toggle),
+        typeof(Slider),
+        typeof(InputField),
+        typeof(AnimationCurve),
+        typeof(Routine),
+        typeof(WaitForSeconds),
+        typeof(WaitForEndOfFrame),
+    ];
+
+    /// <summary>The callbacks that a Lua function may serve as. The host calls the scripts through the same shapes.</summary>
+    public static readonly IReadOnlyList<Type> ClientCallLua =
+    [
+        typeof(Action<UIEventListener>),
+        typeof(Action),
+        typeof(Action<int>),
+        typeof(Action<bool>),
+        typeof(Action<float>),
+        typeof(Action<long>),
+        typeof(Action<Vector2>),
+        typeof(Action<Vector2, bool>),
+        typeof(Action<int, string, string>),
+        typeof(Action<string, string>),
+        typeof(Action<float, long>),
+        typeof(Action<ushort, byte[]>),
+        typeof(Action<byte[]>),
+        typeof(Action<SceneObject>),
+        typeof(Action<float, float>),
+        typeof(Action<float, float, float, float>),
+        typeof(Func<SceneObject, bool>),
+        typeof(Func<UIEventListener, bool>),
+        typeof(Func<Transform>),
+        typeof(Func<int, int>),
+        typeof(Func<float>),
+        typeof(Func<string, string, bool>),
+        typeof(Action<string, int>), // an event of the engine
+        typeof(Action<>),
+        typeof(Action<PointerEventData>),
+        typeof(Func<string, LuaTable>),
+        typeof(Action),
+        typeof(Func<double, double, double>),
+        typeof(Action<string>),
+        typeof(Action<double>),
+        typeof(Action), // an event of the engine
+        typeof(IEnumerator),
+        typeof(Action), // the end of a tween, then what tweens read and write
+        typeof(Func<Color>),
+        typeof(Action<Color>),
+        typeof(Func<float>),
+        typeof(Action<float>),
+    ];
+
+    /// <summary>Further callbacks that exported members take.</summary>
+    private static readonly Type[] moreCallbacks =
+    [
+        typeof(Func<string>),
+        typeof(Func<Vector3>),
+    ];
+
+    /// <summary>Members that no script sees: full type name, member and, for one overload, the full names of its parameter types.</summary>
+    public static readonly IReadOnlyList<string[]> BlackList =
+    [
+        ["XKit.XT", "Log"],
+        ["Vexa.UI.Text", "RebuildRequested"],
+        ["Vexa.UI.Graphic", "RebuildRequested"],
+        ["Vexa.Input", "IsJoystickPrepared", "System.String"],
+        ["Vexa.Texture", "AlphaMeansTransparent"],
+        ["Vexa.Security", "IsChainTrusted"],
+        ["Vexa.UI.CanvasRenderer", "RebuildRequested"],
+        ["Vexa.Light", "AreaSize"],
+        ["Vexa.AnimatorOverrides", "DropUnusedClips"],
+        ["Vexa.Application", "RunOutside"],
+        ["Vexa.SceneObject", "NetworkView"],
+        ["Vexa.Component", "NetworkView"],
+        ["Vexa.ScriptComponent", "RunsInEditor"],
+        ["System.IO.FileInfo", "GetAccessControl", "System.Security.AccessControl.AccessControlSections"],
+        ["System.IO.FileInfo", "SetAccessControl", "System.Security.AccessControl.FileSecurity"],
+        ["System.IO.DirectoryInfo", "GetAccessControl", "System.Security.AccessControl.AccessControlSections"],
+        ["System.IO.DirectoryInfo", "SetAccessControl", "System.Security.AccessControl.DirectorySecurity"],
+        ["System.IO.DirectoryInfo", "CreateSubdirectory", "System.String", "System.Security.AccessControl.DirectorySecurity"],
+        ["System.IO.DirectoryInfo", "Create", "System.Security.AccessControl.DirectorySecurity"],
+    ];
+
+    /// <summary>Members that only compiled code uses, in the form of <see cref="BlackList"/>.</summary>
+    private static readonly string[][] inner =
+    [
+        ["XKit.LogMgr", "DoLog"],
+        ["XKit.LogMgr", "Init"],
+        ["XKit.LogMgr", "RegistLogReceived"],
+        ["XKit.LogMgr", "LogCallback"],
+    ];
+
+    /// <summary>Shared by all environments, so that each member is compiled once.</summary>
+    public static readonly LuaExports Exports = new(LuaCallClient.Concat(Passed))
+    {
+        // Lists that some members change, so scripts have to make real ones.
+        Names = new Dictionary<string, Type>
+        {
+            ["Brenn.Basic.IntSeq"] = typeof(Seq<int>),
+            ["Brenn.Basic.TextSeq"] = typeof(Seq<string>),
+            ["Brenn.Basic.ObjectSeq"] = typeof(Seq<SceneObject>),
+        },
+        Hidden = [.. BlackList, .. inner],
+        Callbacks = [.. ClientCallLua, .. moreCallbacks],
+        Missing = static value => value is EngineObject target && !target ? new MissingObjectException(value.GetType()) : null,
+    };
+}

@@ -1,0 +1,68 @@
+using LuaBinding;
+using Vexa;
+using XKit;
+using Xunit;
+using static Tests.ScriptedGame;
+
+namespace Tests;
+
+public class ExportTests(RunningClient client)
+{
+    // Every type of the client that the scripts call by its name.
+    private const string Names = """
+        XNetwork.LoginState XNetwork.LoginHelper XNetwork.LuaMessageDispatcher XNetwork.HttpService XCommon.StringHelper
+        Brenn.Vexa5.ExternColor Brenn.Vexa5.ExternTransform Brenn.Vexa5.ExternGameObject
+        XKit.TimeUtil XKit.SceneUtil XKit.ScheduleUtil XKit.LogMgr XKit.ProfilerItem XKit.ProfilerMgr XKit.LocalStore DefaultSceneObjectInfo
+        XKit.LuaController XKit.XT XKit.ImageUtil LuaEnvoy ViewEnvoy Orlith.ToolForVexa Orlith.CurveParser Orlith.Writer
+        XKit.FileLoader XKit.PrefabCacheUtil PlatformHelper XKit.UIEventListener XKit.UIDragListener XKit.TouchEventData XKit.TouchInteractiveItem
+        XKit.UI.UISizeFitter XKit.UI.UIProgressBase XKit.UI.UIProgress XKit.UI.UIToggle XKit.UI.UISlider XKit.UI.UIText XKit.UI.UIDynamicText XKit.UI.UIImage
+        Orlith.InputManager Orlith.MAudioType Orlith.RayCastTool Orlith.RandomQuillonAnimation Orlith.CusUIToggle Orlith.SoundManager Orlith.PassItem
+        ParticleController FXFlyToPoint ColorGroup UIColorMask UIColorMask.CmState LinkImageText NonBreakingSpaceTextComponent PolygonImage
+        PolygonImageEdge UIRectAlphaMask TextSlingshot SoundValueConfig Tool LuaDebugTool LuaValueInfo
+        """;
+
+    /// <summary>When this fails for a new type, it needs its line in <see cref="GenWrapConfig.LuaCallClient"/>.</summary>
+    [Fact]
+    public void Scripts_reach_every_type_that_there_is()
+    {
+        using var game = new ScriptedGame(client);
+        var types = new[] { typeof(XT), typeof(Brenn.Basic.Json) }.SelectMany(type => type.Assembly.GetTypes()).Select(type => type.FullName!.Replace('+', '.')).ToHashSet();
+        var unreachable = Names.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries)
+            .Where(types.Contains)
+            .Where(name => Run($"return {name}") is null);
+        Assert.Empty(unreachable);
+    }
+
+    /// <summary>A member whose callback no Lua function can become is out of the scripts' reach.</summary>
+    [Fact]
+    public void Lua_functions_serve_as_every_callback_that_exported_members_take()
+    {
+        var taken = GenWrapConfig.LuaCallClient.Where(type => type.Assembly == typeof(XT).Assembly || type.Assembly == typeof(EngineObject).Assembly)
+            .SelectMany(type => type.GetMethods().Where(method => !method.IsGenericMethod).SelectMany(method => method.GetParameters()).Select(parameter => parameter.ParameterType)
+                .Concat(type.GetFields().Select(field => field.FieldType)))
+            .Where(type => typeof(Delegate).IsAssignableFrom(type) && type != typeof(Delegate))
+            .Distinct();
+        var refused = taken.Where(type => !GenWrapConfig.Exports.Callbacks!.Any(known => known == type || type.IsGenericType && known == type.GetGenericTypeDefinition()));
+        Assert.Empty(refused);
+    }
+
+    [Fact]
+    public void Scripts_use_the_engine()
+    {
+        using var game = new ScriptedGame(client);
+        Assert.Equal("(3.00, 4.00, 0.00) 2 a1null", Run("""
+            local o = Vexa.SceneObject('made')
+            o.Transform.Position = Vexa.Vector3(1, 2) + Vexa.Vector3(2, 2)
+            local ids = Brenn.Basic.IntSeq() ids:Add(4) ids:Add(5)
+            XKit.LogMgr.LogError('a', nil)
+            return tostring(o.Transform.Position) .. ' ' .. #ids .. ' a1null'
+            """));
+        Assert.Contains(client.Log, line => line.Contains("] a null\n"));
+        Assert.Equal(true, Run("local o = Vexa.SceneObject.Find('made') Vexa.EngineObject.DestroyImmediate(o) return XKit.XT.IsNull(o) and o ~= nil"));
+        Assert.Equal(true, Run("return XKit.LogMgr.DoLog == nil and (...) == nil"));
+        Assert.Contains("missing object", Assert.Throws<LuaException>(() => Run("local o = Vexa.SceneObject('x') Vexa.EngineObject.DestroyImmediate(o) o:SetActive(true)")).Message);
+        Run("host = Vexa.SceneObject('host'):AddComponent(LuaEnvoy) steps = 0 host:StartRoutine(function() while true do steps = steps + 1 coroutine.yield() end end)");
+        client.Host.Step(3);
+        Assert.Equal(4L, Run("Vexa.EngineObject.DestroyImmediate(host.SceneObject) return steps"));
+    }
+}

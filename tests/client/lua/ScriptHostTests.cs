@@ -1,0 +1,139 @@
+using LuaBinding;
+using XKit;
+using Xunit;
+using static Tests.ScriptedGame;
+
+namespace Tests;
+
+public class ScriptHostTests(RunningClient client)
+{
+    [Fact]
+    public void Modules_are_required_once_each_ten_in_a_frame_and_then_the_game_starts()
+    {
+        const string record = "note((...), XKit.TimeUtil.currentFrame - start)";
+        var scripts = Enumerable.Range(0, 25).Select(i => ($"ui/view{i}.lua", record))
+            .Append(("user.lua", "require('ui.view3')"))
+            .Append(("prepare_require/other.lua", record))
+            .Append(("luaIde/api.lua", record))
+            .Append(("it's\"].lua", "note('odd name')"));
+        using var game = new ScriptedGame(client, """
+            start = XKit.TimeUtil.currentFrame
+            function main() note('main') end
+            function OnEnterGame() note('OnEnterGame') end
+            function update() note('update') update = nil end
+            """, [.. scripts]);
+
+        var calls = TakeCalls().Split(", ");
+        Assert.Equal(["main", "OnEnterGame"], calls[^2..]);
+        var views = calls[..^2].Where(call => call.StartsWith("ui.view")).Select(call => call.Split(' ')).ToArray();
+        Assert.Equal(25, views.DistinctBy(view => view[0]).Count());
+        Assert.Equal(25, views.Length);
+        Assert.Contains("odd name", calls);
+        Assert.Equal(28, calls.Length);
+        // 27 modules are listed: one in the first frame, then ten, ten and six.
+        Assert.Equal("3", views[^1][1]);
+        Assert.InRange(GameInitObject.Ins.PreLoader!.curProgressVa[PreGameLoader.LoadType.LuaModule], 65.9f, 66.1f);
+        client.Host.Step();
+        Assert.Equal("update", TakeCalls());
+    }
+
+    [Fact]
+    public void The_scripts_hear_of_frames_messages_and_clicks_as_soon_as_they_listen()
+    {
+        using var game = new ScriptedGame(client);
+        LuaMgr.Inst.ReceiveMessage(1, [1]);
+        LuaMgr.Inst.WaitBlock(true);
+        Run("""
+            function update(dt, ms) if not frame then frame = math.type(dt) .. ' ' .. math.type(ms) end end
+            function receive_message(opcode, bytes) note(opcode, #bytes, bytes:byte(2)) end
+            function wait_block(show) note(tostring(show)) end
+            function message_error(sign) note(sign) end
+            function input_click(object) note(object.Name) end
+            function add(a, b) return a + b, 'x' end
+            """);
+        client.Host.Step();
+        Assert.Equal("float integer", Run("return frame"));
+        LuaMgr.Inst.ReceiveMessage(9006, [0, 0xff, 0]);
+        LuaMgr.Inst.WaitBlock(false);
+        LuaMgr.Inst.MessageError(25);
+        LuaMgr.Inst.InputClick(GameInitObject.Ins.SceneObject);
+        Assert.Equal("9006 3 255, false, 25, GameInit", TakeCalls());
+        Assert.Equal([5L, "x"], LuaMgr.Inst.ExcuteLuaFunction("add", 2, 3));
+        Assert.Null(LuaMgr.Inst.ExcuteLuaFunction("nothing"));
+        Assert.True(LuaMgr.Inst.TryCallLuaFunction(GameInitObject.Ins.Transform, "add", 1));
+        Assert.Contains("attempt", Assert.Throws<LuaException>(() => LuaMgr.Inst.ExcuteLuaFunction("add")).Message);
+    }
+
+    [Fact]
+    public void Leaving_ends_the_scripts_even_when_they_fail_and_a_new_game_has_new_ones()
+    {
+        using var game = new ScriptedGame(client, """
+            function OnExitGame() error('not yet', 0) end
+            function message_error(sign) note(sign) end
+            """);
+        var triggers = new List<ModeStep>();
+        TriggerManager.TriggerCallback record = _ => triggers.Add(LuaMgr.Inst.Step);
+        TriggerManager.AddTrigger(E_TriggerType.on_lua_mgr_clear_begin, record);
+        TriggerManager.AddTrigger(E_TriggerType.on_lua_mgr_clear_end, record);
+        LuaMgr.Inst.MessageError(1);
+        using var old = LuaMgr.Inst.GetFunction("message_error")!;
+
+        Assert.Equal("not yet", Assert.Throws<LuaException>(LuaMgr.Inst.OnExitGame).Message);
+        Assert.Equal([ModeStep.EnterEnd, ModeStep.OutGame], triggers);
+        client.Log.Clear();
+        Assert.Null(LuaMgr.Inst.ExcuteLuaFunction("message_error", 2));
+        Assert.Null(LuaMgr.Inst.New("Any"));
+        Assert.Empty(old.Call(2));
+        LuaMgr.Inst.MessageError(2);
+        client.Host.Step();
+        Assert.Empty(client.Log);
+
+        game.Enter();
+        LuaMgr.Inst.MessageError(3);
+        Assert.Equal("3", TakeCalls());
+        Run("OnExitGame = nil");
+        TriggerManager.RemoveTrigger(E_TriggerType.on_lua_mgr_clear_begin, record);
+        TriggerManager.RemoveTrigger(E_TriggerType.on_lua_mgr_clear_end, record);
+    }
+
+    [Fact]
+    public void Reloading_runs_the_text_again_and_leaves_what_was_required()
+    {
+        using var game = new ScriptedGame(client, "", ("ui/main_view.lua", "count = (count or 0) + 1 return { count = count }"));
+        Assert.Empty(LuaMgr.Inst.RequireModule("ui/main_view")!);
+        using var again = (LuaTable)LuaMgr.Inst.ReloadModule("ui.main_view")![0]!;
+        LuaMgr.Inst.ReloadModule("ui/main_view");
+        Assert.Equal(2, again.Get<int>("count"));
+        Assert.Equal("3 1", Run("return count .. ' ' .. require('ui.main_view').count"));
+        Assert.Null(LuaMgr.Inst.Excute("", "test", null));
+        Assert.Contains("none", Assert.Throws<LuaException>(() => LuaMgr.Inst.RequireModule("ui.none")).Message);
+    }
+
+    [Fact]
+    public void Many_games_leave_nothing_behind()
+    {
+        using var game = new ScriptedGame(client, "function OnEnterGame() object = Vexa.SceneObject('x') object:SetActive(false) Vexa.EngineObject.Destroy(object) end");
+        Rounds(50);
+        var before = Memory();
+        Rounds(1000);
+        Assert.InRange(Memory() - before, long.MinValue, 16_000_000);
+
+        void Rounds(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                LuaMgr.Inst.OnExitGame();
+                game.Enter();
+                client.Log.Clear();
+            }
+        }
+
+        static long Memory()
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            return Environment.WorkingSet;
+        }
+    }
+}
