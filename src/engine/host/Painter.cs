@@ -42,7 +42,9 @@ internal sealed unsafe class Painter
             Rlgl.EnableDepthTest();
         else
             Rlgl.DisableDepthTest();
-        lists.GetValue(list, _ => new(waste)).Use(list);
+        if (!lists.TryGetValue(list, out var onCard))
+            lists.Add(list, onCard = new(waste));
+        onCard.Use(list);
         var clipping = false;
         for (var i = 0; i < list.Batches.Count; i++)
         {
@@ -155,7 +157,8 @@ internal sealed unsafe class Painter
 
     private TextureOnCard OnCard(Texture texture)
     {
-        var known = textures.GetValue(texture, _ => new(waste));
+        if (!textures.TryGetValue(texture, out var known))
+            textures.Add(texture, known = new(waste));
         known.Follow(texture);
         return known;
     }

@@ -169,8 +169,8 @@ public class Canvas : ScriptComponent
         }
     }
 
-    /// <summary>While these stand still, every canvas looks as before and has everything where it was.</summary>
-    internal static (int Order, int Moves, int Content, int Atlas) Changes =>
+    /// <summary>While these stand still, every canvas looks as before.</summary>
+    private static (int Order, int Moves, int Content, int Atlas) Changes =>
         (Transform.OrderChanges, RectTransform.Moves, contentChanges, SharedAtlas.Moves);
 
     private void Collect()

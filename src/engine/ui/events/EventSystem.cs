@@ -16,7 +16,7 @@ public static class EventSystem
     private static readonly List<SceneObject> entered = [];
     private static PointerEventData pointer = new();
     private static SceneObject? clickTarget;
-    private static (int, int, int, int) seen;
+    private static (int, int) seen;
 
     /// <summary>Whether anything on a canvas takes hits at a point of the screen.</summary>
     public static bool IsOverCanvas(Vector2 screenPoint)
@@ -86,9 +86,10 @@ public static class EventSystem
         pointer.Delta = Input.PointerPosition - pointer.Position;
         pointer.Position = Input.PointerPosition;
         var quiet = pointer.Delta == default && !Input.PointerDown && !Input.PointerUp && Input.Wheel == 0;
-        if (quiet && seen == Canvas.Changes)
+        var now = (Transform.OrderChanges, RectTransform.Moves);
+        if (quiet && seen == now)
             return;
-        seen = Canvas.Changes;
+        seen = now;
         RaycastAll(pointer.Position, hits);
         var hit = hits.Count > 0 ? hits[0] : default;
         pointer.EnterEventCamera = hit.Camera;

@@ -3,7 +3,8 @@ namespace Vexa.UI;
 /// <summary>What the layout elements of a rectangle say together.</summary>
 public static class LayoutUtility
 {
-    [ThreadStatic] private static List<ILayoutElement>? elements;
+    /// <summary>A list to use again; null while it is in use, since an element may ask for others.</summary>
+    private static List<ILayoutElement>? spare = [];
 
     public static float GetMinSize(RectTransform rect, Axis axis) =>
         Ask(rect, axis, static e => e.MinWidth, static e => e.MinHeight);
@@ -25,8 +26,8 @@ public static class LayoutUtility
     /// <summary>The largest answer of those with the highest priority that answer at all.</summary>
     private static float Ask(RectTransform rect, Axis axis, Func<ILayoutElement, float> width, Func<ILayoutElement, float> height)
     {
-        var found = elements ?? [];
-        elements = null;
+        var found = spare ?? [];
+        spare = null;
         rect.SceneObject.GetComponents(found);
         var (best, priority) = (0f, int.MinValue);
         foreach (var element in found)
@@ -40,7 +41,7 @@ public static class LayoutUtility
             priority = element.LayoutPriority;
         }
         found.Clear();
-        elements = found;
+        spare = found;
         return best;
     }
 }
