@@ -1,0 +1,95 @@
+using System.Net;
+using Google.Protobuf;
+using Orlith;
+using XCommon;
+
+namespace Servers;
+
+/// <summary>
+/// The account server, whose requests have their opcode for a path, and the content server. "/tell" and "/push" are for
+/// people who want to see how the client takes it.
+/// </summary>
+internal sealed class WebServer : IDisposable
+{
+    private readonly StandInServers servers;
+    private readonly HttpListener listener = new();
+
+    public WebServer(StandInServers servers, string address)
+    {
+        this.servers = servers;
+        listener.Prefixes.Add($"http://{address}/");
+        listener.Start();
+        Serve();
+    }
+
+    public void Dispose() => listener.Close();
+
+    private async void Serve()
+    {
+        while (true)
+        {
+            try
+            {
+                Handle(await listener.GetContextAsync());
+            }
+            catch (Exception) when (!listener.IsListening)
+            {
+                return;
+            }
+        }
+    }
+
+    private async void Handle(HttpListenerContext context)
+    {
+        try
+        {
+            using var body = new MemoryStream();
+            await context.Request.InputStream.CopyToAsync(body);
+            var path = context.Request.Url!.AbsolutePath[1..];
+            var answer = ushort.TryParse(path, out var opcode) ? await servers.Answer(opcode, body.ToArray())
+                : Told(path.Split('/'), body.ToArray()) ? []
+                : servers.Content?.FileOf(path) is { } file ? await File.ReadAllBytesAsync(file)
+                : throw new FileNotFoundException(path);
+            if (answer == null)
+            {
+                context.Response.Abort();
+                return;
+            }
+            context.Response.ContentLength64 = answer.Length;
+            await context.Response.OutputStream.WriteAsync(answer);
+            context.Response.Close();
+        }
+        catch (FileNotFoundException)
+        {
+            context.Response.StatusCode = (int)HttpStatusCode.NotFound;
+            context.Response.Close();
+        }
+        catch (Exception e)
+        {
+            // The client may be gone, or the server itself.
+            Log.Warning(e.Message);
+        }
+    }
+
+    /// <summary>"/tell/late", "/tell/late/9007", "/tell/game/stop", "/tell/game/start", "/push/G2C_ChangeDataNotify" with JSON.</summary>
+    private bool Told(string[] path, byte[] body)
+    {
+        switch (path)
+        {
+            case ["tell", "game", "stop"]:
+                servers.StopGame();
+                return true;
+            case ["tell", "game", "start"]:
+                servers.StartGame();
+                return true;
+            case ["tell", var word, .. var rest] when Enum.TryParse<Behaviour>(word, true, out var behaviour):
+                servers.Behave(behaviour, rest is [var opcode] ? ushort.Parse(opcode) : (ushort)0);
+                return true;
+            case ["push", var name] when ClientStaticReflection.Descriptor.FindTypeByName<Google.Protobuf.Reflection.MessageDescriptor>(name) is { } type:
+                servers.Push(JsonParser.Default.Parse(body.Utf8ToStr(), type));
+                return true;
+            default:
+                return false;
+        }
+    }
+}

@@ -1,0 +1,195 @@
+using Google.Protobuf;
+using Orlith;
+using Servers;
+using XNetwork;
+using Xunit;
+using static XNetwork.LoginState;
+
+namespace Tests;
+
+/// <summary>The real client on its way into the game, against servers in the same process.</summary>
+public class LoginTests(RunningClient client)
+{
+    private const string PlatformToken = "platform-secret";
+    private static readonly byte[] empty = [];
+
+    private void Play(Action<StandInServers> test) => MainThread.Run(() =>
+    {
+        using var servers = new StandInServers();
+        LoginHelper.Close(true);
+        LoginHelper.Clear(LsPlatformNull);
+        test(servers);
+        LoginHelper.Close(true);
+    });
+
+    private void Until(Func<bool> reached) => MainThread.Until(reached, () => client.Host.Step());
+    private void UntilState(int state) => Until(() => LoginHelper.State == state);
+
+    private void Verify(StandInServers servers)
+    {
+        LoginHelper.Addresses.Clear();
+        var address = servers.WebAddress.Split(':');
+        GameInitObject.Ins.StartRoutine(HttpService.SendTo(address[0], int.Parse(address[1]), Opcode.C2A_Verification, new C2A_Verification { Platform = 11 }.ToByteArray()));
+        Until(() => LoginHelper.Addresses.Count > 0);
+    }
+
+    private void LogIntoPlatform(StandInServers servers)
+    {
+        Verify(servers);
+        LoginHelper.PlatformLoginCall("");
+        LoginHelper.PlatformLoginBack("alice", PlatformToken, PlatformToken);
+        Assert.Equal(LsLoginNull, LoginHelper.State);
+    }
+
+    private void LogIn(StandInServers servers)
+    {
+        LogIntoPlatform(servers);
+        LoginHelper.LoginCall("alice");
+        UntilState(LsEnterNull);
+    }
+
+    private void Enter(StandInServers servers)
+    {
+        LogIn(servers);
+        LoginHelper.EnterCall();
+        UntilState(LsEnter);
+    }
+
+    [Fact]
+    public void TheWholeRoadLeadsIntoTheGameAndNoSecretIntoTheLog() => Play(servers =>
+    {
+        client.Log.Clear();
+        LogIn(servers);
+        // The first one starts to enter; all wait until the player is in. While one awaits its answer, the queue turns.
+        LoginHelper.SendMessage(Opcode.C2G_CreateOrder, empty);
+        LoginHelper.SendMessage(Opcode.C2G_CheckOrder, empty);
+        LoginHelper.SendMessage(Opcode.C2G_GMCommand, empty);
+        Until(() => servers.Requests.Count == 6 && !PlayerService.Instance.IsWaitBlock);
+        Assert.Equal(LsEnter, LoginHelper.State);
+        Assert.Equal(
+            [Opcode.C2A_Verification, Opcode.C2A_Login, Opcode.C2L_Enter, Opcode.C2G_CreateOrder, Opcode.C2G_GMCommand, Opcode.C2G_CheckOrder],
+            servers.Requests);
+        Assert.DoesNotContain(client.Log, line => line.Contains(PlatformToken) || line.Contains(LoginHelper.Token));
+    });
+
+    [Theory]
+    [InlineData(Behaviour.Error)]
+    [InlineData(Behaviour.Drop)]
+    public void AFailedAccountLoginCanBeTriedAgain(Behaviour behaviour) => Play(servers =>
+    {
+        LogIntoPlatform(servers);
+        servers.Behave(behaviour, Opcode.C2A_Login);
+        LoginHelper.LoginCall("alice");
+        Assert.Equal(LsLoginDoing, LoginHelper.State);
+        UntilState(LsLoginNull);
+
+        servers.Behave(Behaviour.Normal, Opcode.C2A_Login);
+        LoginHelper.LoginCall("alice");
+        UntilState(LsEnterNull);
+    });
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("not a web address")]
+    public void ALoginWithoutAUsableAddressFails(string? address) => Play(servers =>
+    {
+        LogIntoPlatform(servers);
+        LoginHelper.Addresses.Clear();
+        if (address != null) LoginHelper.Addresses.Add(address);
+        LoginHelper.LoginCall("alice");
+        UntilState(LsLoginNull);
+    });
+
+    [Theory]
+    [InlineData(Behaviour.Error, LsLoginNull)]
+    [InlineData(Behaviour.Drop, LsEnterNull)]
+    public void APlayerWhoIsNotLetInFallsBack(Behaviour behaviour, int state) => Play(servers =>
+    {
+        LogIn(servers);
+        servers.Behave(behaviour, Opcode.C2L_Enter);
+        LoginHelper.EnterCall();
+        Assert.InRange(LoginHelper.State, LsEnterReady, LsEnterDoing);
+        UntilState(state);
+        Assert.False(PlayerService.Instance.IsWaitBlock);
+    });
+
+    [Theory]
+    [InlineData("127.0.0.1:1")]
+    [InlineData("127.0.0.1")]
+    [InlineData("[::1]:80")]
+    public void AnEntryPointThatLeadsNowhereFailsOnce(string entryPoint) => Play(servers =>
+    {
+        servers.EntryPoint = entryPoint;
+        LogIn(servers);
+        client.Log.Clear();
+        LoginHelper.EnterCall();
+        UntilState(LsEnterNull);
+        client.Host.Step(10);
+        Assert.Equal(LsEnterNull, LoginHelper.State);
+        Assert.False(PlayerService.Instance.IsWaitBlock);
+        Assert.Single(client.Log, line => line.Contains("DoEnter["));
+    });
+
+    [Fact]
+    public void ALostConnectionIsMadeAgainByTheNextMessage() => Play(servers =>
+    {
+        Enter(servers);
+        servers.Behave(Behaviour.Silent, Opcode.C2G_CheckOrder);
+        LoginHelper.SendMessage(Opcode.C2G_CheckOrder, empty);
+        Assert.True(PlayerService.Instance.IsWaitBlock);
+        Until(() => servers.Requests[^1] == Opcode.C2G_CheckOrder);
+        servers.StopGame();
+        UntilState(LsEnterNull);
+        Assert.False(PlayerService.Instance.IsWaitBlock);
+
+        servers.StartGame();
+        LoginHelper.SendMessage(Opcode.C2G_GMCommand, empty);
+        Until(() => servers.Requests[^1] == Opcode.C2G_GMCommand);
+        Assert.Single(servers.Requests, Opcode.C2A_Login);
+    });
+
+    [Fact]
+    public void AfterAPauseTheClientEntersAgainWithoutANewLogin() => Play(servers =>
+    {
+        Enter(servers);
+        LoginHelper.PauseDown();
+        Assert.Equal(LsEnterNull, LoginHelper.State);
+        Assert.False(PlayerService.Instance.IsService());
+        LoginHelper.WakeUp();
+        UntilState(LsEnter);
+        Assert.Equal([Opcode.C2A_Verification, Opcode.C2A_Login, Opcode.C2L_Enter, Opcode.C2L_Enter], servers.Requests);
+    });
+
+    [Fact]
+    public void ALogoutEndsAtTheAccountLogin() => Play(servers =>
+    {
+        Enter(servers);
+        LoginHelper.SendMessage(Opcode.C2L_Logout, empty);
+        UntilState(LsLoginNull);
+        Assert.Equal(("alice", ""), (LoginHelper.Account, LoginHelper.Token));
+    });
+
+    [Fact]
+    public void FourHeartbeatsWithoutAnAnswerEndTheConnection() => Play(servers =>
+    {
+        Enter(servers);
+        for (var i = 0; i < 10; i++) Beat();
+        Until(() => servers.Requests.Count(opcode => opcode == Opcode.C2L_Heartbeat) == 10);
+        client.Host.Step(10);
+        Assert.Equal(LsEnter, LoginHelper.State);
+
+        servers.Behave(Behaviour.Silent, Opcode.C2L_Heartbeat);
+        for (var i = 0; i < 4; i++) Beat();
+        Assert.Equal(LsEnter, LoginHelper.State);
+        Beat();
+        Assert.Equal(LsEnterNull, LoginHelper.State);
+
+        void Beat()
+        {
+            var before = servers.Requests.Count;
+            XKit.ScheduleUtil.Default.Update(15);
+            if (LoginHelper.State == LsEnter) Until(() => servers.Requests.Count > before);
+            client.Host.Step(3);
+        }
+    });
+}

@@ -1,0 +1,117 @@
+using System.Net;
+using Google.Protobuf;
+using Orlith;
+using Servers;
+using XCommon;
+using XNetwork;
+using Xunit;
+
+namespace Tests;
+
+public class SessionTests
+{
+    private static readonly byte[] empty = [];
+    private static PlayerService Session => PlayerService.Instance;
+
+    private static void Connected(Action<StandInServers> test) => MainThread.Run(() =>
+    {
+        using var servers = new StandInServers();
+        var stands = false;
+        Session.Close();
+        Session.ConnectTo(servers.EntryPoint.ToIPEndPoint(), ok => stands = ok);
+        MainThread.Until(() => stands);
+        test(servers);
+        Session.Close();
+    });
+
+    [Theory]
+    [InlineData(Opcode.C2L_Heartbeat, false)]
+    [InlineData(Opcode.C2G_ManualCultureOver, false)]
+    [InlineData(Opcode.C2G_HomeTaskData_, false)]
+    [InlineData(Opcode.C2G_CheckOrder, true)]
+    public void OnlyARequestThatWillBeAnsweredIsAwaited(ushort opcode, bool awaited) => Connected(_ =>
+    {
+        Session.SendTo(opcode, empty);
+        Assert.Equal((awaited, awaited), (Session.IsWaitBlock, Session.IsWaitting()));
+    });
+
+    [Fact]
+    public void APushTurnsTheQueueByOnePlace() => Connected(servers =>
+    {
+        servers.Behave(Behaviour.Late, Opcode.C2G_CreateOrder);
+        servers.Delay = TimeSpan.FromMilliseconds(100);
+        var pushed = false;
+        MessageCallback heard = _ => pushed = true;
+        MessageDispatcher.Ins.Register(Opcode.G2C_ChangeDataNotify, heard);
+        Session.SendTo(Opcode.C2G_CreateOrder, empty);
+        Session.SendTo(Opcode.C2G_CheckOrder, empty);
+        Session.SendTo(Opcode.C2G_GMCommand, empty);
+        MainThread.Until(() => servers.Requests.Count == 1);
+        servers.Push(new G2C_ChangeDataNotify());
+        MainThread.Until(() => pushed);
+        MainThread.Until(() => servers.Requests.Count == 3);
+        MessageDispatcher.Ins.Unregister(Opcode.G2C_ChangeDataNotify, heard);
+        Assert.Equal([Opcode.C2G_CreateOrder, Opcode.C2G_GMCommand, Opcode.C2G_CheckOrder], servers.Requests);
+    });
+
+    [Fact]
+    public void AnAnswerThatCantBeDecodedEndsTheWaitAllTheSame() => Connected(servers =>
+    {
+        MessageCallback never = _ => Assert.Fail("There was nothing to decode.");
+        MessageDispatcher.Ins.Register(Opcode.G2C_CheckOrder, never);
+        servers.Behave(Behaviour.Rubbish, Opcode.C2G_CheckOrder);
+        Session.SendTo(Opcode.C2G_CheckOrder, empty);
+        Session.SendTo(Opcode.C2G_GMCommand, empty);
+        MainThread.Until(() => servers.Requests.Count == 2 && !Session.IsWaitBlock);
+        MessageDispatcher.Ins.Unregister(Opcode.G2C_CheckOrder, never);
+        Assert.True(Session.IsValid());
+    });
+
+    [Fact]
+    public void AConnectionMadeWhileHearingOfAFailedOneStays() => MainThread.Run(() =>
+    {
+        using var servers = new StandInServers();
+        var stands = false;
+        Session.Close();
+        Session.ConnectTo(new IPEndPoint(IPAddress.Loopback, 1), ok =>
+        {
+            Session.Close();
+            Session.ConnectTo(servers.EntryPoint.ToIPEndPoint(), ok => stands = ok);
+        });
+        MainThread.Until(() => stands);
+        Assert.True(Session.IsValid());
+        Session.Close();
+    });
+
+    [Fact]
+    public void CallbacksRunInOrderOverTheListAsItWasAndAFailureEndsTheWay()
+    {
+        var calls = new List<string>();
+        var dispatcher = MessageDispatcher.Ins;
+        MessageCallback twice = _ => calls.Add("twice"), last = null!;
+        last = _ =>
+        {
+            calls.Add("last");
+            dispatcher.Unregister(Opcode.G2C_DropTest, twice);
+            dispatcher.Unregister(Opcode.G2C_DropTest, last);
+        };
+        dispatcher.Register(Opcode.G2C_DropTest, twice);
+        dispatcher.Register(Opcode.G2C_DropTest, last);
+        dispatcher.Register(Opcode.G2C_DropTest, twice);
+        Receive();
+        Receive();
+        Assert.Equal(["twice", "last", "twice", "twice"], calls);
+
+        MessageCallback failing = _ => throw new InvalidOperationException("on purpose");
+        dispatcher.Unregister(Opcode.G2C_DropTest, twice);
+        dispatcher.Register(Opcode.G2C_DropTest, failing);
+        dispatcher.Register(Opcode.G2C_DropTest, twice);
+        Assert.Throws<InvalidOperationException>(Receive);
+        Assert.Throws<InvalidProtocolBufferException>(() => dispatcher.ReceiveMessage(Opcode.G2C_DropTest, [0x0A, 0x7F], 0, 2));
+        Assert.Equal(4, calls.Count);
+        dispatcher.Unregister(Opcode.G2C_DropTest, failing);
+        dispatcher.Unregister(Opcode.G2C_DropTest, twice);
+
+        void Receive() => dispatcher.ReceiveMessage(Opcode.G2C_DropTest, empty, 0, 0);
+    }
+}
