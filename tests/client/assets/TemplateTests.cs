@@ -1,53 +1,32 @@
-using System.IO.Compression;
 using Vexa;
 using XKit;
 using Xunit;
 
 namespace Tests;
 
-/// <summary>Bundles, the templates in them and the pools over those, with a small tree of bundles that is gone afterwards.</summary>
+/// <summary>Bundles, the templates in them and the pools over those.</summary>
 public sealed class TemplateTests : IDisposable
 {
     private readonly RunningClient client;
+    private readonly BundleTree bundles;
     private readonly PoolMgr pools = new("test", false);
 
     public TemplateTests(RunningClient client)
     {
         this.client = client;
-        WriteBundle("android", ("AssetBundleManifest.manifest", "bundleresources/a.ab: bundleresources/b.ab, bundleresources/gone.ab\nbundleresources/b.ab: bundleresources/a.ab"));
-        WriteBundle("bundleresources/a.ab", ("elf.tree", "- Elf"), ("house.tree", "- House"));
-        WriteBundle("bundleresources/b.ab", ("tree.tree", "- Tree"));
-        WriteBundle("bundleresources/shaders/ui.ab", ("plain.shader", "uniform vec4 _Tint;"));
-        client.WriteResourceList();
-        VersionMgr.Ins.RemoveDownloadCache(true);
         client.Log.Clear();
-        AssetBundleUtil.Init();
+        bundles = new(client, "bundleresources/a.ab: bundleresources/b.ab, bundleresources/gone.ab\nbundleresources/b.ab: bundleresources/a.ab",
+            ("a.ab", [("elf.tree", "- Elf"), ("house.tree", "- House")]),
+            ("b.ab", [("tree.tree", "- Tree")]),
+            ("shaders/ui.ab", [("plain.shader", "uniform vec4 _Tint;")]));
     }
 
     public void Dispose()
     {
         pools.ClearContainer();
-        AssetsModule.Ins.OnExitGame();
         PrefabCacheUtil.durableSet.Clear();
         PrefabCacheUtil.decorateSet.Clear();
-        File.Delete(Application.StreamingAssetsPath + "/android/android");
-        Directory.Delete(Application.StreamingAssetsPath + "/android/bundleresources", true);
-        client.WriteResourceList();
-        VersionMgr.Ins.RemoveDownloadCache(true);
-    }
-
-    private void WriteBundle(string path, params (string Name, string Text)[] files)
-    {
-        using var stream = new MemoryStream();
-        using (var archive = new ZipArchive(stream, ZipArchiveMode.Create))
-        {
-            foreach (var (name, text) in files)
-            {
-                using var writer = new StreamWriter(archive.CreateEntry(name).Open());
-                writer.Write(text);
-            }
-        }
-        client.Write("android/" + path, stream.ToArray());
+        bundles.Dispose();
     }
 
     private int Logged(string text) => client.Log.Count(line => line.Contains(text));

@@ -1,0 +1,102 @@
+using Vexa;
+using Vexa.Tweens;
+using Vexa.UI;
+using Xunit;
+
+namespace Tests;
+
+public class AnimationTests : TestWorld
+{
+    private readonly SceneObject root = new("root", typeof(RectTransform), typeof(Animation));
+    private readonly Image picture;
+
+    public AnimationTests()
+    {
+        picture = new SceneObject("picture", typeof(Image)).GetComponent<Image>()!;
+        picture.Transform.SetParent(root.Transform, false);
+    }
+
+    private Animation Player => root.GetComponent<Animation>()!;
+
+    [Fact]
+    public void AClipMovesWhatItNamesAndStopsAtItsEnd()
+    {
+        Player.AddClip(new("""
+            at.x: linear 0:0, 1:100
+            picture alpha: linear 0:1, 1:0
+            picture active: 0:1, 0.75:0
+            """), "out");
+        Assert.False(Player.Play("in"));
+        Player.Play("out");
+        Host.Step(1, 0.5);
+        Assert.Equal((50, 0.5f, true), (root.Transform.LocalPosition.x, picture.Color.a, picture.SceneObject.ActiveSelf));
+        Host.Step(1, 0.7);
+        Assert.Equal((100, 0, false, false), (root.Transform.LocalPosition.x, picture.Color.a, picture.SceneObject.ActiveSelf, Player.IsPlaying));
+
+        var state = Player.GetState("out")!;
+        (state.Speed, state.NormalizedTime) = (-2, 1);
+        Player.Play("out");
+        Host.Step(1, 0.25);
+        Assert.Equal((50, 0.5f), (root.Transform.LocalPosition.x, state.NormalizedTime));
+        Host.Step(1, 0.5);
+        Assert.Equal((0, false), (root.Transform.LocalPosition.x, Player.IsPlaying));
+    }
+
+    [Theory]
+    [InlineData(WrapMode.Loop, 1.25, 25, true)]
+    [InlineData(WrapMode.PingPong, 1.25, 75, true)]
+    [InlineData(WrapMode.ClampForever, 1.25, 100, true)]
+    [InlineData(WrapMode.Default, 1.25, 100, false)]
+    public void BeyondItsEndAClipWraps(WrapMode mode, double seconds, float expected, bool goesOn)
+    {
+        Player.WrapMode = mode;
+        Player.AddClip(new("at.x: linear 0:0, 1:100"), "a");
+        Player.Play("a");
+        Host.Step(1, seconds);
+        Assert.Equal((expected, goesOn), (root.Transform.LocalPosition.x, Player.IsPlaying));
+    }
+
+    [Fact]
+    public void AnAnimatorBeginsWithItsFirstStateWheneverItIsSwitchedOn()
+    {
+        AnimationClip Find(string path) => new($"scale: linear 0:{(path == "big" ? 2 : 1)}, 1:{(path == "big" ? 3 : 1)}") { Name = path };
+        var controller = (AnimatorController)AssetReader.Read("a.controller", "start: big\nrest: small"u8.ToArray(), typeof(AnimatorController), (path, _) => Find(path))!;
+        Assert.Equal(["big", "small"], controller.Clips.Select(c => c.Name));
+        var animator = root.AddComponent<Animator>();
+        animator.Controller = controller;
+        Host.Step(1, 0.5);
+        Assert.Equal(2.5f, root.Transform.LocalScale.x);
+        Assert.True(animator.Play("rest", 1));
+        Host.Step();
+        Assert.Equal((1, "rest"), (root.Transform.LocalScale.x, animator.CurrentState));
+        root.SetActive(false);
+        root.SetActive(true);
+        Host.Step(1, 0.5);
+        Assert.Equal(2.5f, root.Transform.LocalScale.x);
+        animator.Controller = null;
+        Assert.False(animator.Play("rest"));
+    }
+
+    [Fact]
+    public void ATweenSetUpOnATemplateCanBePlayedBothWays()
+    {
+        var tween = root.AddComponent<TweenAnimation>();
+        (tween.Value, tween.EndValue, tween.From, tween.Duration, tween.Delay) = (TweenAnimation.Kind.Move, new(100, 0), true, 1, 0.5f);
+        (tween.Ease, tween.AutoPlay, tween.AutoKill) = (Ease.Linear, false, false);
+        tween.Prepare();
+        Host.Step(10);
+        float X() => root.Transform.LocalPosition.x;
+        Assert.Equal(100, X());
+        for (var round = 0; round < 2; round++)
+        {
+            tween.Tween!.Restart();
+            Host.Step(1, 0.5);
+            Assert.Equal(100, X());
+            Host.Step(1, 0.5);
+            Assert.Equal(50, X());
+            tween.Tween.PlayBackwards();
+            Host.Step(1, 0.25);
+            Assert.Equal(75, X());
+        }
+    }
+}
