@@ -52,6 +52,7 @@ public class LocalStoreTests(RunningClient client)
     {
         client.Write("android/Doc/store/ConfigMusicList.txt", """{"MusicList":["music/town","music/forest"]}""");
         client.Write("android/Doc/store/ConfigServerList.txt", """{"Inner":[{"desc":"a","channel":1},{"desc":"b","channel":2},{"desc":"b","channel":2}]}""");
+        ConfigMusicList.Reload();
         Assert.Equal((2, "music/forest", ""), (ConfigMusicList.MusicCount, ConfigMusicList.GetMusic(1), ConfigMusicList.GetMusic(2)));
         Assert.Equal((1, -1), (ConfigServerList.GetServerIdx("Inner", "b"), ConfigServerList.GetServerIdx("Outer", "b")));
         Assert.Equal(1, ConfigServerList.FirstOfChannelIndex("Inner", 2, out var server));

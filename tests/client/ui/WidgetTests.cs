@@ -20,6 +20,7 @@ public class WidgetTests(RunningClient client) : ScreenTest(client)
         ConstMgr.Language = "zh";
         OtherModule.Ins.LoadText();
         Assert.Equal(shown, Add<UIText>(t => (t.Content, t.needTranslate) = (stored, translates)).Content);
+        ConstMgr.Language = "";
     }
 
     [Fact]

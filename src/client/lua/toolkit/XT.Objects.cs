@@ -76,6 +76,9 @@ public static partial class XT
 
     public static Component? GetAddComponent(Transform transform, Type t) => transform.GetComponent(t) ?? transform.SceneObject.AddComponent(t);
 
+    public static bool TrySetLuaClassName(SceneObject obj, string className) =>
+        obj.GetComponent<LuaController>() is { } controller && controller.TrySetLuaClassName(className);
+
     public static GridViewLayoutParam CreateGridViewLayoutParam(float padding1, float padding2, int columOrRowCount, float itemWidhtOrHeight) =>
         new() { Padding1 = padding1, Padding2 = padding2, ColumnOrRowCount = columOrRowCount, ItemWidthOrHeight = itemWidhtOrHeight };
 
