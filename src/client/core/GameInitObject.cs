@@ -85,6 +85,7 @@ public class GameInitObject : AppEntry
         SoundManager.Ins,
         LuaMgr.Inst,
         OtherModule.Ins,
+        WebAssetsModule.Instance,
     ];
 
     public override void OnAfterModuleAppStart()

@@ -1,7 +1,11 @@
 using Brenn.Basic;
+using Orlith;
 using Vexa;
 
-/// <summary>The bar between the update screen and the first screen of the game.</summary>
+/// <summary>
+/// The bar between the update screen and the first screen of the game. The scripts, the other modules and the loading of the
+/// scene fill a part each.
+/// </summary>
 public class PreGameLoader
 {
     public enum LoadType
@@ -11,28 +15,44 @@ public class PreGameLoader
         SwithchScene = 2,
     }
 
+    private const string Template = "prefabs/ui/loading_view";
+
     /// <summary>How much each part counts.</summary>
     public readonly Map<LoadType, int> ProgressWidget = new() { [LoadType.LuaModule] = 66, [LoadType.OtherModule] = 6, [LoadType.SwithchScene] = 30 };
 
     public readonly Map<LoadType, float> curProgressVa = new() { [LoadType.LuaModule] = 0, [LoadType.OtherModule] = 0, [LoadType.SwithchScene] = 0 };
-    public SceneObject obj;
+    public readonly SceneObject obj;
+    public readonly SnailWidget widget;
+
+    /// <summary>The game's first scene has been asked for.</summary>
     public bool isLoadScene;
 
-    private PreGameLoader(SceneObject obj) => this.obj = obj;
+    private bool closed;
+
+    public PreGameLoader(SceneObject obj)
+    {
+        this.obj = obj;
+        var bar = obj.Transform.Find("snailProgress")!.SceneObject;
+        bar.SetActive(true);
+        widget = bar.GetComponent<SnailWidget>()!;
+        widget.SetSnailProgress(0);
+        widget.SetTip("");
+    }
 
     /// <summary>True while the bar is there and the game's first scene is on its way.</summary>
-    public bool WaitsForScene => isLoadScene && obj;
+    public bool WaitsForScene => isLoadScene && !closed;
 
     public static PreGameLoader Creator()
     {
-        var obj = new SceneObject("loading_view", typeof(RectTransform));
-        obj.Transform.SetParent(DefaultSceneObjectInfo.LayoutDialogTrans, false);
-        return new PreGameLoader(obj);
+        var template = Resources.Load<SceneObject>(Template) ?? throw new FileNotFoundException("There is no template for the loading bar.", Template);
+        return new PreGameLoader(EngineObject.Instantiate(template, DefaultSceneObjectInfo.LayoutDialogTrans));
     }
 
     /// <summary>Adds to a part or sets it. The scene is asked for once everything but the scene is there.</summary>
     public void AddProgress(LoadType type, float value, bool add)
     {
+        if (closed)
+            return;
         var weight = ProgressWidget[type];
         value = add ? curProgressVa[type] + value : value;
         curProgressVa[type] = value;
@@ -49,6 +69,7 @@ public class PreGameLoader
             sum += (int)(curProgressVa[part] + 0.1f);
             total += weightOfPart;
         }
+        widget.SetSnailProgress((float)sum / total);
         if (!isLoadScene && sum == total - ProgressWidget[LoadType.SwithchScene])
             LoadScene();
         else if (isLoadScene && sum == total)
@@ -61,5 +82,9 @@ public class PreGameLoader
         GameInitObject.Ins.OnAfterModuleEnterGame();
     }
 
-    public void EndLoad() => EngineObject.Destroy(obj);
+    public void EndLoad()
+    {
+        closed = true;
+        EngineObject.Destroy(obj);
+    }
 }

@@ -27,6 +27,27 @@ public static partial class XT
     public static void SetImageFromBase64(Image image, string? base64) =>
         SetImageFromBytes(image, string.IsNullOrEmpty(base64) ? null : base64.FromBase64());
 
+    /// <summary>Shows a picture from the web, at once or when it has arrived.</summary>
+    public static void SetWebImage(Image? image, string? uri)
+    {
+        if (!image)
+            return;
+        if (!string.IsNullOrEmpty(uri))
+        {
+            WebAssetsModule.Instance.SetWebImage(image, uri);
+            return;
+        }
+        WebAssetsModule.Instance.StopWaiting(image);
+        image.Sprite = null;
+    }
+
+    /// <summary>Fetches a picture from the web ahead of use.</summary>
+    public static void CacheWebImage(string? uri)
+    {
+        if (!string.IsNullOrEmpty(uri))
+            WebAssetsModule.Instance.CacheWebImage(uri);
+    }
+
     public static void SetRawImage(RawImage image, string? path) =>
         image.Texture = string.IsNullOrEmpty(path) ? null : ImageUtil.GetInstance().GetTexutreByPath(path);
 

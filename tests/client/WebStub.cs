@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>A web server inside the tests: it answers by path and remembers what it was asked.</summary>
+sealed class WebStub : IDisposable
+{
+    /// <summary>As an answer: none ever comes.</summary>
+    public static readonly byte[] Silence = new byte[1];
+
+    private readonly HttpListener listener = new();
+
+    public WebStub()
+    {
+        using (var probe = new TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            Address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
+        }
+        listener.Prefixes.Add(Address + "/");
+        listener.Start();
+        Task.Run(Serve);
+    }
+
+    public string Address { get; }
+
+    /// <summary>Paths without their query, in order.</summary>
+    public ConcurrentQueue<string> Asked { get; } = new();
+
+    /// <summary>The body for a path; null is an error of the server.</summary>
+    public Func<string, byte[]?> Answer { get; set; } = static _ => null;
+
+    public static byte[] Text(string text) => Encoding.UTF8.GetBytes(text);
+
+    private async Task Serve()
+    {
+        while (listener.IsListening)
+        {
+            var exchange = await listener.GetContextAsync();
+            var path = exchange.Request.Url!.AbsolutePath;
+            Asked.Enqueue(path);
+            var body = Answer(path);
+            if (ReferenceEquals(body, Silence))
+                continue;
+            exchange.Response.StatusCode = body is null ? 500 : 200;
+            exchange.Response.Close(body ?? [], true);
+        }
+    }
+
+    /// <summary>Runs frames until something has come true; the network takes its own time.</summary>
+    public static void Until(RunningClient client, Func<bool> reached)
+    {
+        for (var clock = Stopwatch.StartNew(); !reached(); Thread.Sleep(1))
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 10, "It did not happen in time.\n" + string.Join('\n', client.Log.TakeLast(20)));
+            client.Host.Step();
+        }
+    }
+
+    public void Dispose() => listener.Close();
+}
