@@ -52,6 +52,8 @@ internal sealed class WebServer : IDisposable
                 : throw new FileNotFoundException(path);
             if (answer == null)
             {
+                // Cut off within an answer, so that nobody takes it for an empty one.
+                context.Response.ContentLength64 = 1;
                 context.Response.Abort();
                 return;
             }

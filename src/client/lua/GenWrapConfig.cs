@@ -23,7 +23,10 @@ public static class GenWrapConfig
     public static readonly IReadOnlyList<Type> LuaCallClient =
     [
         // The connection
+        typeof(LoginState),
         typeof(LoginHelper),
+        typeof(LuaMessageDispatcher),
+        typeof(HttpService),
 
         // The utility library
         typeof(StringHelper),

@@ -192,4 +192,41 @@ public class LoginTests(RunningClient client)
             client.Host.Step(3);
         }
     });
+
+    [Fact]
+    public void TheScriptsHearWhatHappensAndCanEnterAgainAtOnce() => Play(servers =>
+    {
+        using var game = new ScriptedGame(client, """
+            function call_trigger(...) note('trigger', ...) end
+            function message_error(sign) note('error', sign) if again then XNetwork.LoginHelper.EnterCall() end end
+            function receive_message(opcode, bytes) note(opcode, pb.decode('Orlith.L2C_Enter', bytes).data.zadadiv.level) end
+            pb = require('pb')
+            XNetwork.LuaMessageDispatcher.LuaRegister(9008)
+            """);
+        LogIntoPlatform(servers);
+        Assert.Equal("trigger 23, trigger 21 alice", ScriptedGame.TakeCalls());
+        LoginHelper.Addresses.Clear();
+        LoginHelper.LoginCall("alice");
+        Assert.Equal("error 813", ScriptedGame.TakeCalls());
+        LoginHelper.Addresses.Add(servers.WebAddress);
+        LoginHelper.LoginCall("alice");
+        UntilState(LsEnterNull);
+        LoginHelper.EnterCall();
+        UntilState(LsEnter);
+        Assert.Equal("9008 7", ScriptedGame.TakeCalls());
+
+        ScriptedGame.Run("again = true");
+        servers.Behave(Behaviour.Silent, Opcode.C2G_CheckOrder);
+        LoginHelper.SendMessage(Opcode.C2G_CheckOrder, empty);
+        Until(() => servers.Requests[^1] == Opcode.C2G_CheckOrder);
+        servers.DropConnections();
+        Until(() => servers.Requests[^1] == Opcode.C2L_Enter);
+        UntilState(LsEnter);
+        Assert.Equal("error 813, 9008 7", ScriptedGame.TakeCalls());
+        ScriptedGame.Run("XNetwork.LuaMessageDispatcher.LuaUnregister(9008)");
+
+        client.Log.Clear();
+        ScriptedGame.Run("XNetwork.LoginHelper.CreateOrderCallback({ error = { code = 1 }, args = { 'a', 'b' } })");
+        Assert.Contains(client.Log, line => line.Contains("Not Init"));
+    });
 }
