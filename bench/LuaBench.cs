@@ -44,7 +44,7 @@ public class LuaBench
             ("vector", "elf.Place = elf.Place"),
         })
         {
-            var code = $"return function() for i = 1, 1000 do {body} end end";
+            var code = $"local elf = elf return function() for i = 1, 1000 do {body} end end";
             loops[name] = (((LuaFunction)ours.Run(code)[0]!).As<Action>(), (NLua.LuaFunction)theirs.DoString(code)[0]);
         }
     }

@@ -133,14 +133,18 @@ public sealed unsafe partial class LuaEnv
         var env = Of(state);
         try
         {
-            var number = (int)lua_tointegerx(state, Upvalue(1), null);
-            return CollectionsMarshal.AsSpan(env.functions)[number](env, state);
+            return CallFunction(env, state);
         }
         catch (Exception error)
         {
             return env.Fail(state, error);
         }
     }
+
+    // Apart from the try block, in which the compiler would send each call of Lua through a stub.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static int CallFunction(LuaEnv env, nint state) =>
+        CollectionsMarshal.AsSpan(env.functions)[(int)lua_tointegerx(state, Upvalue(1), null)](env, state);
 
     /// <summary>Leaves the message for <see cref="Gate"/> to raise.</summary>
     private int Fail(nint state, Exception error)

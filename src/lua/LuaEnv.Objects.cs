@@ -276,12 +276,7 @@ public sealed unsafe partial class LuaEnv
         var env = Of(state);
         try
         {
-            var scope = CollectionsMarshal.AsSpan(env.scopes)[(int)lua_tointegerx(state, Upvalue(1), null)];
-            ref readonly var known = ref scope.Readers.Find(lua_topointer(state, 2));
-            if (known.Call != null) return known.Call(env, state);
-            if (known.Function == 0) return env.ReadFirst(state, scope);
-            lua_rawgeti(state, Registry, known.Function);
-            return 1;
+            return ReadMember(env, state);
         }
         catch (Exception error)
         {
@@ -295,14 +290,31 @@ public sealed unsafe partial class LuaEnv
         var env = Of(state);
         try
         {
-            var scope = CollectionsMarshal.AsSpan(env.scopes)[(int)lua_tointegerx(state, Upvalue(1), null)];
-            ref readonly var known = ref scope.Writers.Find(lua_topointer(state, 2));
-            return known.Call != null ? known.Call(env, state) : env.WriteFirst(state, scope);
+            return WriteMember(env, state);
         }
         catch (Exception error)
         {
             return env.Fail(state, error);
         }
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static int ReadMember(LuaEnv env, nint state)
+    {
+        var scope = CollectionsMarshal.AsSpan(env.scopes)[(int)lua_tointegerx(state, Upvalue(1), null)];
+        ref readonly var known = ref scope.Readers.Find(lua_topointer(state, 2));
+        if (known.Call != null) return known.Call(env, state);
+        if (known.Function == 0) return env.ReadFirst(state, scope);
+        lua_rawgeti(state, Registry, known.Function);
+        return 1;
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static int WriteMember(LuaEnv env, nint state)
+    {
+        var scope = CollectionsMarshal.AsSpan(env.scopes)[(int)lua_tointegerx(state, Upvalue(1), null)];
+        ref readonly var known = ref scope.Writers.Find(lua_topointer(state, 2));
+        return known.Call != null ? known.Call(env, state) : env.WriteFirst(state, scope);
     }
 
     private int ReadFirst(nint state, Scope scope)
