@@ -18,7 +18,10 @@ public sealed class RunningClient : IDisposable
 
     private void Boot()
     {
-        Application.DataPath = RepositoryFolder("content");
+        Application.DataPath = folder + "/program";
+        FolderUtil.CopyFolder(RepositoryFolder("content/resources"), Application.DataPath + "/resources");
+        // Tests open the update screen when they want it.
+        File.WriteAllText(Application.DataPath + "/resources/scenes/UpdateScene.scene", "- [Controller]");
         Application.StreamingAssetsPath = folder + "/streaming";
         Application.PersistentDataPath = folder + "/data";
         Directory.CreateDirectory(Application.PersistentDataPath);
