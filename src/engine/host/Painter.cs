@@ -10,7 +10,7 @@ internal sealed unsafe class Painter
     private readonly ConditionalWeakTable<DrawList, ListOnCard> lists = [];
     private readonly ConditionalWeakTable<Texture, TextureOnCard> textures = [];
     private readonly ConditionalWeakTable<Material, MaterialOnCard> materials = [];
-    private readonly Dictionary<(Shader?, string Keywords), ShaderOnCard> shaders = [];
+    private readonly Dictionary<(Shader? Shader, string Keywords), ShaderOnCard> shaders = [];
     private readonly ConcurrentQueue<Action> waste = new();
     private readonly Material plain = new((Shader?)null);
 
@@ -112,11 +112,9 @@ internal sealed unsafe class Painter
     private void UseMaterial(Material material, Texture? texture, in Matrix4x4 toClip)
     {
         var known = materials.GetOrCreateValue(material);
-        if (known.Version != material.Version || known.Shader is null)
-        {
-            var keywords = string.Join(' ', material.Keywords.Order(StringComparer.Ordinal));
-            known.Read(material, OnCard(material.Shader, keywords));
-        }
+        var shader = material.Shader ? material.Shader : null;
+        if (known.Version != material.Version || !ReferenceEquals(known.Shader?.Source, shader) || known.Shader is null)
+            known.Read(material, OnCard(shader, string.Join(' ', material.Keywords.Order(StringComparer.Ordinal))));
         known.Use(toClip);
         Blend(known.Shader!);
         for (var i = 0; i < known.Textures.Length; i++)
@@ -150,9 +148,17 @@ internal sealed unsafe class Painter
 
     public ShaderOnCard OnCard(Shader? shader, string keywords)
     {
-        if (!shaders.TryGetValue((shader, keywords), out var known))
-            shaders[(shader, keywords)] = known = new(shader, keywords);
-        return known;
+        if (shaders.TryGetValue((shader, keywords), out var known))
+            return known;
+        // A good moment to part with those that nobody can use any more.
+        foreach (var (key, old) in shaders)
+        {
+            if (key.Shader is not { IsDestroyed: true })
+                continue;
+            old.Unload();
+            shaders.Remove(key);
+        }
+        return shaders[(shader, keywords)] = new(shader, keywords);
     }
 
     private TextureOnCard OnCard(Texture texture)

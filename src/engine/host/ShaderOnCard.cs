@@ -44,6 +44,7 @@ internal sealed unsafe class ShaderOnCard
 
     public ShaderOnCard(Shader? shader, string keywords)
     {
+        Source = shader;
         var defines = string.Concat(keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(k => $"#define {k} 1\n"));
         id = Compile(defines, shader?.Text ?? "");
         if (id == 0)
@@ -57,6 +58,9 @@ internal sealed unsafe class ShaderOnCard
         mainTiling = Find("mainTiling");
     }
 
+    /// <summary>Null for the engine's own.</summary>
+    public Shader? Source { get; }
+
     public Blending Blending { get; }
     public bool WritesDepth { get; }
 
@@ -66,6 +70,8 @@ internal sealed unsafe class ShaderOnCard
         fixed (byte* name = Encoding.UTF8.GetBytes(uniform + "\0"))
             return Rlgl.GetLocationUniform(id, (sbyte*)name);
     }
+
+    public void Unload() => Rlgl.UnloadShaderProgram(id);
 
     public void Use(in Matrix4x4 clip, Vector4 tiling)
     {
