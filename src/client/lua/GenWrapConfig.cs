@@ -49,6 +49,7 @@ public static class GenWrapConfig
         typeof(XT),
         typeof(ImageUtil),
         typeof(LuaEnvoy),
+        typeof(ViewEnvoy),
 
         // Files, assets and the platform
         typeof(FileLoader),
@@ -71,6 +72,7 @@ public static class GenWrapConfig
         typeof(CusUIToggle),
         typeof(SoundManager),
         typeof(ColorGroup),
+        typeof(ColorGroupTweens),
         typeof(UIColorMask),
         typeof(UIRectAlphaMask),
         typeof(SoundValueConfig),
@@ -82,6 +84,8 @@ public static class GenWrapConfig
         typeof(SphereCollider),
         typeof(BoxCollider2D),
         typeof(LineRenderer),
+        typeof(Animator),
+        typeof(Animation),
         typeof(Application),
         typeof(KeyCode),
         typeof(Axis),
@@ -152,6 +156,7 @@ public static class GenWrapConfig
         typeof(ColorTween),
         typeof(TextTween),
         typeof(FloatTween),
+        typeof(TweenAnimation),
 
         // The platform
         typeof(LuaTable),
@@ -185,6 +190,11 @@ public static class GenWrapConfig
         typeof(Slider),
         typeof(InputField),
         typeof(AnimationCurve),
+        typeof(AnimationClip),
+        typeof(AnimationState),
+        typeof(AnimatorController),
+        typeof(TweenAniCollection),
+        typeof(GridViewLayoutParam),
         typeof(Routine),
         typeof(WaitForSeconds),
         typeof(WaitForEndOfFrame),
