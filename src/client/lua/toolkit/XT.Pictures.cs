@@ -135,6 +135,9 @@ public static partial class XT
         return path;
     }
 
+    /// <summary>The same, and the phone's gallery is told of it.</summary>
+    public static void SaveTexture(Texture texture, string name) => AndroidHelper.Call("scanFile", CacheTexture(texture, name));
+
     public static byte[] GetTextureToBytes(Texture texture) => texture.EncodeToPng();
     public static string GetTextureToBase64(Texture texture) => texture.EncodeToPng().ToBase64();
 
