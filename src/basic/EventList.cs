@@ -22,7 +22,7 @@ public class EventList<T> : IList<T>
 
     public delegate void EventListChangeDelegate(SeqEventType eventType, int index, object? obj);
 
-    private readonly List<T> innerList;
+    private readonly Seq<T> innerList;
 
     public event EventListChangeDelegate? OnChange;
 
@@ -33,12 +33,12 @@ public class EventList<T> : IList<T>
 
     public EventList(int length)
     {
-        innerList = new List<T>(length);
+        innerList = new Seq<T> { Capacity = length };
     }
 
     public EventList(IEnumerable<T> list)
     {
-        innerList = new List<T>(list);
+        innerList = new Seq<T>(list);
     }
 
     public EventList(T defaultValue, int length)
@@ -57,20 +57,20 @@ public class EventList<T> : IList<T>
     public int Count => innerList.Count;
     public bool IsEmpty => Count < 1;
     public bool IsReadOnly => false;
-    public T[] AsArray => innerList.ToArray();
+    public T[] AsArray => innerList.AsArray;
 
     public static T? Default => default;
 
-    public T First => this[0];
-    public T Last => this[Count - 1];
-    public T? FirstOrDefault => IsEmpty ? Default : First;
-    public T? LastOrDefault => IsEmpty ? Default : Last;
+    public T First => innerList.First;
+    public T Last => innerList.Last;
+    public T? FirstOrDefault => innerList.FirstOrDefault;
+    public T? LastOrDefault => innerList.LastOrDefault;
 
-    public T Rand => this[Random.Range(0, Count)];
-    public T? RandOrDefault => RandItem(Default);
+    public T Rand => innerList.Rand;
+    public T? RandOrDefault => innerList.RandOrDefault;
 
     [return: NotNullIfNotNull(nameof(defaultValue))]
-    public T? RandItem(T? defaultValue) => IsEmpty ? defaultValue : Rand!;
+    public T? RandItem(T? defaultValue) => innerList.RandItem(defaultValue);
 
     public T GetItem(int index) => this[index];
 
@@ -98,51 +98,20 @@ public class EventList<T> : IList<T>
     public bool HasNone(Predicate<T> predFn) => !Exists(predFn);
 
     [return: NotNullIfNotNull(nameof(defaultValue))]
-    public T? FirstMatch(Predicate<T> predFn, T? defaultValue)
-    {
-        for (int i = 0; i < Count; i++)
-        {
-            if (predFn(this[i]))
-            {
-                return this[i]!;
-            }
-        }
-        return defaultValue;
-    }
+    public T? FirstMatch(Predicate<T> predFn, T? defaultValue) => innerList.FirstMatch(predFn, defaultValue);
 
     /// <summary>The greatest item, the last one among equals.</summary>
-    public T? GetMaxBy(Comparison<T> compFn)
-    {
-        T? greatest = FirstOrDefault;
-        for (int i = 0; i < Count; i++)
-        {
-            if (compFn(this[i], greatest!) >= 0)
-            {
-                greatest = this[i];
-            }
-        }
-        return greatest;
-    }
+    public T? GetMaxBy(Comparison<T> compFn) => innerList.GetMaxBy(compFn);
 
     /// <summary>The action may change the list, and meets what it appends.</summary>
     public EventList<T> SeqDo(Action<T, int> actionWithCount)
     {
-        for (int i = 0; i < Count; i++)
-        {
-            actionWithCount(this[i], i);
-        }
+        innerList.DoSeq(actionWithCount);
         return this;
     }
 
-    public ReturnType SeqReduce<ReturnType>(Func<ReturnType, T, ReturnType> reduceFunc, ReturnType initValue)
-    {
-        ReturnType result = initValue;
-        for (int i = 0; i < Count; i++)
-        {
-            result = reduceFunc(result, this[i]);
-        }
-        return result;
-    }
+    public ReturnType SeqReduce<ReturnType>(Func<ReturnType, T, ReturnType> reduceFunc, ReturnType initValue) =>
+        innerList.Reduce(reduceFunc, initValue);
 
     public override string ToString()
     {
@@ -199,13 +168,7 @@ public class EventList<T> : IList<T>
     public EventList<T> Append(IEnumerable<T> items)
     {
         int before = Count;
-        foreach (T item in items)
-        {
-            if (!Contains(item))
-            {
-                innerList.Add(item);
-            }
-        }
+        innerList.Append(items);
         if (Count > before)
         {
             CallOnChange(SeqEventType.Add, -1, items);
@@ -226,15 +189,13 @@ public class EventList<T> : IList<T>
     /// <summary>Replaces the first equal item and answers true; appends the new one when there is none.</summary>
     public bool Replace(T item, T newItem)
     {
-        int index = IndexOf(item);
-        if (index < 0)
+        if (!Contains(item))
         {
             Append(newItem);
             CallOnChange(SeqEventType.Add, -1, newItem);
             return false;
         }
-        innerList.Insert(index, newItem);
-        innerList.Remove(item);
+        innerList.Replace(item, newItem);
         CallOnChange(SeqEventType.Replace, -1, newItem);
         return true;
     }
@@ -301,27 +262,16 @@ public class EventList<T> : IList<T>
     /// <summary>Removes the first equal item if there is one, else adds the item.</summary>
     public EventList<T> Xor(T item)
     {
-        Toggle(item);
+        innerList.Xor(item);
         CallOnChange(SeqEventType.Xor, -1, item);
         return this;
     }
 
     public EventList<T> Xor(IEnumerable<T> items)
     {
-        foreach (T item in items)
-        {
-            Toggle(item);
-        }
+        innerList.Xor(items);
         CallOnChange(SeqEventType.Xor, -1, items);
         return this;
-    }
-
-    private void Toggle(T item)
-    {
-        if (!innerList.Remove(item))
-        {
-            innerList.Add(item);
-        }
     }
 
     public EventList<T> Sort(Comparison<T> comp)
