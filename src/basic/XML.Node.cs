@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Brenn.Basic;
@@ -7,8 +6,6 @@ public partial class XML
 {
     public class Node : XMLBase
     {
-        private static readonly char[] vectorSeparators = [',', '|', '_'];
-
         public string Name { get; set; }
 
         /// <summary>Null for an empty element and for one that holds others.</summary>
@@ -103,45 +100,26 @@ public partial class XML
 
         public bool HasAttr(string attributeName) => Attributes.ContainsKey(attributeName);
 
-        public int GetAttrInt(string attributeName, int defaultValue = 0) => ToInt(GetAttr(attributeName), defaultValue);
+        public int GetAttrInt(string attributeName, int defaultValue = 0) => GetAttr(attributeName).ReadInt(defaultValue);
 
         public float GetAttrFloat(string attributeName, float defaultValue = 0) =>
-            ToFloat(GetAttr(attributeName), defaultValue);
+            GetAttr(attributeName).ReadFloat(defaultValue);
 
-        public bool GetAttrBool(string attributeName, bool defaultValue = false)
-        {
-            string text = GetAttr(attributeName);
-            return text.Exist() ? bool.TryParse(text, out bool value) && value : defaultValue;
-        }
+        public bool GetAttrBool(string attributeName, bool defaultValue = false) =>
+            GetAttr(attributeName).ReadBool(defaultValue);
 
         public T GetAttrEnum<T>(string attributeName, T defaultValue) =>
             GetAttr(attributeName).TryConvertToEnum(defaultValue);
 
-        public Seq<string> GetAttrSeq(string attributeName, char[] splitor)
-        {
-            string text = GetAttr(attributeName);
-            return text.Exist() ? text.Split(splitor) : [];
-        }
+        public Seq<string> GetAttrSeq(string attributeName, char[] splitor) => GetAttr(attributeName).ReadSeq(splitor);
 
         /// <summary>Numbers between commas, vertical bars or underscores.</summary>
         public Seq<int> GetAttrIntVector(string attributeName, int defaultValue = 0) =>
-            GetAttrSeq(attributeName, vectorSeparators).Map(piece => ToInt(piece, defaultValue));
+            GetAttr(attributeName).ReadIntVector(defaultValue);
 
         /// <inheritdoc cref="GetAttrIntVector"/>
         public Seq<float> GetAttrVector(string attributeName, float defaultValue = 0) =>
-            GetAttrSeq(attributeName, vectorSeparators).Map(piece => ToFloat(piece, defaultValue));
-
-        private static int ToInt(string text, int defaultValue) =>
-            text.Exist() ? text.TryConvertToInt(0) : defaultValue;
-
-        private static float ToFloat(string text, float defaultValue)
-        {
-            if (!text.Exist())
-            {
-                return defaultValue;
-            }
-            return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : 0;
-        }
+            GetAttr(attributeName).ReadVector(defaultValue);
 
         // ---- Writing. Nothing is escaped.
 

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using System.Text;
 
 namespace Brenn.Basic;
@@ -12,6 +13,9 @@ public static class __ExternString
 
     public static int TryConvertToInt(this string? str, int defaultValue) =>
         int.TryParse(str, out int value) ? value : defaultValue;
+
+    internal static float TryConvertToFloat(this string? str, float defaultValue) =>
+        float.TryParse(str, NumberStyles.Float, null, out float value) ? value : defaultValue;
 
     /// <summary>
     /// The member of the enumeration that the text names, or several joined by commas;

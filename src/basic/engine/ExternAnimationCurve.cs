@@ -1,3 +1,4 @@
+using Brenn.Basic;
 using Brenn.Basic.Helper;
 using Vexa;
 
@@ -31,9 +32,9 @@ public static class ExternAnimationCurve
         foreach (var key in keys)
         {
             var fields = key.Split(',');
-            curve.AddKey(new Keyframe(Number(fields[0]), Number(fields[1]), Number(fields[3]), Number(fields[4])));
+            curve.AddKey(new Keyframe(Number(0), Number(1), Number(3), Number(4)));
+
+            float Number(int field) => fields[field].TryConvertToFloat(0);
         }
     }
-
-    private static float Number(string text) => float.TryParse(text, out var number) ? number : 0;
 }

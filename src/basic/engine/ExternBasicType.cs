@@ -102,8 +102,7 @@ public static class ExternBasicType
 
     private static Seq<string> Fields(string? text) => text.Exist() ? text.Split(',') : [];
 
-    private static float Number(Seq<string> fields, int index) =>
-        float.TryParse(fields.GetIfExist(index, null), out var number) ? number : 0;
+    private static float Number(Seq<string> fields, int index) => fields.GetIfExist(index, null).TryConvertToFloat(0);
 
     private static int Integer(Seq<string> fields, int index) => fields.GetIfExist(index, null).TryConvertToInt(0);
 }

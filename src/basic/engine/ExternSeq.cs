@@ -33,6 +33,5 @@ public static class ExternSeq
         new(seq.GetIfExist(0, 255) / 255, seq.GetIfExist(1, 255) / 255, seq.GetIfExist(2, 255) / 255, seq.GetIfExist(3, 255) / 255);
 
     /// <summary>As with numbers; a text that is none counts as 0.</summary>
-    public static Color ToColor(this Seq<string> seq) =>
-        seq.Map(text => float.TryParse(text, out var number) ? number : 0).ToColor();
+    public static Color ToColor(this Seq<string> seq) => seq.Map(text => text.TryConvertToFloat(0)).ToColor();
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Brenn.Basic;
 
 /// <summary>
@@ -10,7 +8,6 @@ namespace Brenn.Basic;
 public partial class KML
 {
     private const string ValueKey = ".val";
-    private static readonly char[] VectorSeparators = [',', '|', '_'];
 
     private string? type = "";
     private string? name = "";
@@ -182,28 +179,23 @@ public partial class KML
     public string GetAttrString(string attributeName, string defaultValue = "") =>
         GetAttr(attributeName) is { Length: > 0 } text ? text : defaultValue;
 
-    public int GetAttrInt(string attributeName, int defaultValue = 0) => ToInt(GetAttr(attributeName), defaultValue);
+    public int GetAttrInt(string attributeName, int defaultValue = 0) => GetAttr(attributeName).ReadInt(defaultValue);
 
-    public float GetAttrFloat(string attributeName, float defaultValue = 0) => ToFloat(GetAttr(attributeName), defaultValue);
+    public float GetAttrFloat(string attributeName, float defaultValue = 0) => GetAttr(attributeName).ReadFloat(defaultValue);
 
     public bool GetAttrBool(string attributeName, bool defaultValue = false) =>
-        GetAttr(attributeName) is { Length: > 0 } text ? bool.TryParse(text, out var parsed) && parsed : defaultValue;
+        GetAttr(attributeName).ReadBool(defaultValue);
 
     public Seq<string> GetAttrSeq(string attributeName, params char[] separators) =>
-        GetAttr(attributeName) is { Length: > 0 } text ? text.Split(separators) : [];
+        GetAttr(attributeName).ReadSeq(separators);
 
     /// <summary>The numbers between ",", "|" or "_".</summary>
     public Seq<int> GetAttrIntVector(string attributeName, int defaultValue = 0) =>
-        GetAttrSeq(attributeName, VectorSeparators).Map(text => ToInt(text, defaultValue));
+        GetAttr(attributeName).ReadIntVector(defaultValue);
 
     /// <inheritdoc cref="GetAttrIntVector"/>
     public Seq<float> GetAttrVector(string attributeName, float defaultValue = 0) =>
-        GetAttrSeq(attributeName, VectorSeparators).Map(text => ToFloat(text, defaultValue));
-
-    private static int ToInt(string? text, int defaultValue) => text.Exist() ? text.TryConvertToInt(0) : defaultValue;
-
-    private static float ToFloat(string? text, float defaultValue) =>
-        !text.Exist() ? defaultValue : float.TryParse(text, NumberStyles.Float, null, out var number) ? number : 0;
+        GetAttr(attributeName).ReadVector(defaultValue);
 
     // ---- Temporary values
 
@@ -238,7 +230,7 @@ public partial class KML
 
     /// <summary>The first sub node of that type and name, or without a name the one whose token is the type.</summary>
     public KML? TryGetSubNode(string? type = "", string? name = "") => subNodes.FirstMatch(
-        name.Exist() ? Match(type, name) : node => node.TypeAndNameToken == type, null);
+        node => name.Exist() ? node.type == type && node.name == name : node.TypeAndNameToken == type, null);
 
     /// <summary>The creation events come before the new node reads the text.</summary>
     public KML CreateSubNode(string? text = null, AssignMode assignMode = AssignMode.Add)
