@@ -221,7 +221,7 @@ public partial class Json
         /// <summary>The first character is taken for the opening quote, whatever it is.</summary>
         private string ParseString()
         {
-            position++;
+            _ = NextChar;
             StringBuilder? unescaped = null;
             while (true)
             {

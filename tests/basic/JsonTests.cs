@@ -31,6 +31,7 @@ public class JsonTests
     [Theory]
     [InlineData("", "Json Deserialize Error : [0| ] Value was either too large or too small for a character.")]
     [InlineData("{\"a\":1", "Json Deserialize Error : [6| {\"a\":1] Value was either too large or too small for a character.")]
+    [InlineData("{true", "Json Deserialize Error : [5| {true] Value was either too large or too small for a character.")]
     [InlineData("[:", "Json Deserialize Error : [2| [:] Value was either too large or too small for a character.")]
     public void Broken_off_text_fails_with_all_of_it(string text, string message) =>
         Assert.Equal(message, Assert.Throws<Exception>(() => Json.Create(text)).Message);

@@ -112,10 +112,16 @@ public class Chain<T>
         ChainNode<T>.Destroy(chainNode);
     }
 
+    /// <summary>Lets the nodes go, so that a chain that was long once doesn't hold on to its memory.</summary>
     public void Clear()
     {
-        while (Head != null)
-            RemoveX(Head);
+        while (Head is { } node)
+        {
+            Head = node.next;
+            (node.chain, node.next, node.pre) = (null, null, null);
+        }
+        Tail = iterator = null;
+        Count = 0;
     }
 
     private void Link(T val, ChainNode<T>? pre, ChainNode<T>? next)

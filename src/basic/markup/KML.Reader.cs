@@ -55,7 +55,7 @@ public partial class KML
 
     /// <summary>Reads a label into this node. A text that ends too early raises an out-of-range error.</summary>
     public KML Parse(string text, ref int i, AssignMode assignMode = AssignMode.Add, char _startQuote = '<', char _endQuote = '>') =>
-        Parse(text, ref i, assignMode, _startQuote, _endQuote, 0);
+        Parse(text, ref i, assignMode, _startQuote, _endQuote, 1);
 
     private KML Parse(string text, ref int i, AssignMode assignMode, char _startQuote, char _endQuote, int depth)
     {

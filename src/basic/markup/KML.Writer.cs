@@ -14,7 +14,7 @@ public partial class KML
     public string Serialize(int lineOffset = 0)
     {
         var text = new StringBuilder(128);
-        Serialize(text, lineOffset, 0);
+        Serialize(text, lineOffset, 1);
         return text.ToString();
     }
 

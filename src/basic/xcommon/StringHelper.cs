@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Brenn.Basic;
 
 namespace XCommon;
 
@@ -36,7 +37,7 @@ public static class StringHelper
     {
         var text = new StringBuilder();
         foreach (var item in list)
-            text.Append(item).Append(',');
+            text.Append(TextForm.Of(item)).Append(',');
         return text.ToString();
     }
 

@@ -64,5 +64,5 @@ public class StringHelperTests
     }
 
     [Fact]
-    public void ListToString_ends_with_a_comma() => Assert.Equal("1,2,", new[] { 1, 2 }.ListToString());
+    public void ListToString_ends_with_a_comma() => Assert.Equal("1,0.3,", new object[] { 1, 0.1 + 0.2 }.ListToString());
 }
