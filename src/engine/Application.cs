@@ -29,6 +29,9 @@ public static class Application
     /// <summary>Frames a second to aim at.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
+    /// <summary>Index of the picture quality that the player chose.</summary>
+    public static int QualityLevel { get; set; }
+
     /// <summary>Whether the screen may go dark while nobody touches it.</summary>
     public static bool ScreenMaySleep { get; set; } = true;
 

@@ -50,6 +50,9 @@ public static class GenWrapConfig
         typeof(ImageUtil),
         typeof(LuaEnvoy),
         typeof(ViewEnvoy),
+        typeof(ToolForVexa),
+        typeof(CurveParser),
+        typeof(Writer),
 
         // Files, assets and the platform
         typeof(FileLoader),
@@ -180,6 +183,7 @@ public static class GenWrapConfig
         typeof(OutletInfo),
         typeof(NumberMessage),
         typeof(StringMessage),
+        typeof(Tool),
         typeof(LuaDebugTool),
         typeof(LuaValueInfo),
         typeof(Texture),
