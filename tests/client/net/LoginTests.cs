@@ -227,6 +227,6 @@ public class LoginTests(RunningClient client)
 
         client.Log.Clear();
         ScriptedGame.Run("XNetwork.LoginHelper.CreateOrderCallback({ error = { code = 1 }, args = { 'a', 'b' } })");
-        Assert.Contains(client.Log, line => line.Contains("Not Init"));
+        Assert.Contains(client.Log, line => line.Contains("Pay args count: 2"));
     });
 }
