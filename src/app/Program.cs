@@ -15,7 +15,7 @@ if (options.Rehearsal is { } file)
 host.FrameDrawn += () =>
 {
     rehearsal.Continue(Time.RealtimeSinceStartup);
-    if (Time.RealtimeSinceStartup < options.Seconds)
+    if (options.Seconds is not { } end || Time.RealtimeSinceStartup < end)
         return;
     if (options.Shot is { } shot)
         TakeShot(shot);
