@@ -22,6 +22,11 @@ public class WindowTests
         texture.Changed();
         new SceneObject("Flag").AddComponent<SpriteRenderer>().Sprite = new(texture, new(0, 0, 2, 2), default, pixelsPerUnit: 0.1f);
 
+        // Made later but standing farther away, so the flag covers it.
+        var behind = new SceneObject("Behind").AddComponent<SpriteRenderer>();
+        behind.Sprite = new(Texture.White, new(0, 0, 1, 1), default, pixelsPerUnit: 0.05f);
+        behind.Transform.Position = new(0, 0, 5);
+
         // A shader of its own, with a keyword and a value.
         var cube = SceneObject.CreateCube();
         cube.Transform.Position = new(70, 20);

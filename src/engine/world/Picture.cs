@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vexa;
 
 /// <summary>Draws the frame: what each camera sees of the world and of the canvases, then the canvases that no camera shows.</summary>
@@ -7,7 +9,21 @@ internal static class Picture
     private sealed class View
     {
         public readonly DrawList List = new() { UsesDepth = true };
+        public readonly List<Place> Renderers = [];
         public (int, int, int, int, int) Seen;
+    }
+
+    /// <summary>What decides when a renderer is drawn: solid things first, then by order, the farthest first.</summary>
+    private readonly record struct Place(Renderer Renderer, bool Solid, int Order, float Distance, int Index)
+    {
+        public int ComesAfter(in Place other)
+        {
+            if (Solid != other.Solid)
+                return Solid ? -1 : 1;
+            if (Order != other.Order)
+                return Order.CompareTo(other.Order);
+            return Distance != other.Distance ? other.Distance.CompareTo(Distance) : Index.CompareTo(other.Index);
+        }
     }
 
     private static readonly List<Camera> cameras = [];
@@ -95,19 +111,19 @@ internal static class Picture
             return view.List;
         view.Seen = now;
         view.List.Clear();
-        Fill(view.List, camera);
-        return view.List;
-    }
-
-    private static void Fill(DrawList list, Camera camera)
-    {
         var (position, forward) = (camera.Transform.Position, camera.Transform.Forward);
-        var seen = renderers.Where(r => camera.Layers.Contains(r.SceneObject.Layer))
-            .OrderBy(r => r.IsSolid ? 0 : 1)
-            .ThenBy(r => r.SortingOrder)
-            .ThenByDescending(r => Vector3.Dot(r.Transform.Position - position, forward));
-        foreach (var renderer in seen)
-            renderer.Draw(list, forward);
+        view.Renderers.Clear();
+        for (var i = 0; i < renderers.Count; i++)
+        {
+            var renderer = renderers[i];
+            if (camera.Layers.Contains(renderer.SceneObject.Layer))
+                view.Renderers.Add(new(renderer, renderer.IsSolid, renderer.SortingOrder, Vector3.Dot(renderer.Transform.Position - position, forward), i));
+        }
+        var seen = CollectionsMarshal.AsSpan(view.Renderers);
+        seen.Sort(static (a, b) => a.ComesAfter(b));
+        foreach (ref var place in seen)
+            place.Renderer.Draw(view.List, forward);
+        return view.List;
     }
 
     public static void Reset()
