@@ -149,7 +149,17 @@ public class GameInitObject : AppEntry
         enterGame = null;
         PreLoader?.EndLoad();
         foreach (var module in ModuleList)
-            module.OnExitGame();
+        {
+            // The scripts run code of their own here. Its failure must not keep the others in the game.
+            try
+            {
+                module.OnExitGame();
+            }
+            catch (Exception e)
+            {
+                EngineLog.Exception(e, $"{module.GetType().Name}.{nameof(module.OnExitGame)}");
+            }
+        }
         VersionMgr.Ins.OnExitGame();
         OnAfterModuleExitGame();
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.ExceptionServices;
 using CfgGen;
 using LuaBinding;
 using Orlith;
@@ -62,34 +63,30 @@ public partial class LuaMgr : IAppModule
         Step = ModeStep.EnterEnd;
     }
 
-    /// <summary>The scripts end in every case; the first error on the way is passed on afterwards.</summary>
+    /// <summary>Whatever fails on the way, the scripts end; the first error is passed on afterwards.</summary>
     public void OnExitGame()
     {
-        if (luaEnv is not { } ending)
+        if (luaEnv is null)
             return;
-        try
-        {
-            ExcuteLuaFunction("OnExitGame");
-        }
-        finally
+        ExceptionDispatchInfo? failure = null;
+        Try(() => ExcuteLuaFunction("OnExitGame"));
+        Try(static () => TriggerManager.Trigger(E_TriggerType.on_lua_mgr_clear_begin, null));
+        DropCallbacks();
+        Try(luaEnv.Dispose);
+        luaEnv = null;
+        Step = ModeStep.OutGame;
+        Try(static () => TriggerManager.Trigger(E_TriggerType.on_lua_mgr_clear_end, null));
+        failure?.Throw();
+
+        void Try(Action step)
         {
             try
             {
-                TriggerManager.Trigger(E_TriggerType.on_lua_mgr_clear_begin, null);
+                step();
             }
-            finally
+            catch (Exception e)
             {
-                DropCallbacks();
-                try
-                {
-                    ending.Dispose();
-                }
-                finally
-                {
-                    luaEnv = null;
-                    Step = ModeStep.OutGame;
-                    TriggerManager.Trigger(E_TriggerType.on_lua_mgr_clear_end, null);
-                }
+                failure ??= ExceptionDispatchInfo.Capture(e);
             }
         }
     }

@@ -50,16 +50,17 @@ public class ExportTests(RunningClient client)
     public void Scripts_use_the_engine()
     {
         using var game = new ScriptedGame(client);
-        Assert.Equal("(3.00, 4.00, 0.00) 2 a1null", Run("""
+        Assert.Equal("(3.00, 4.00, 0.00) 2", Run("""
             local o = Vexa.SceneObject('made')
             o.Transform.Position = Vexa.Vector3(1, 2) + Vexa.Vector3(2, 2)
             local ids = Brenn.Basic.IntSeq() ids:Add(4) ids:Add(5)
             XKit.LogMgr.LogError('a', nil)
-            return tostring(o.Transform.Position) .. ' ' .. #ids .. ' a1null'
+            return tostring(o.Transform.Position) .. ' ' .. #ids
             """));
         Assert.Contains(client.Log, line => line.Contains("] a null\n"));
         Assert.Equal(true, Run("local o = Vexa.SceneObject.Find('made') Vexa.EngineObject.DestroyImmediate(o) return XKit.XT.IsNull(o) and o ~= nil"));
-        Assert.Equal(true, Run("return XKit.LogMgr.DoLog == nil and (...) == nil"));
+        Assert.Null(Run("return XKit.LogMgr.DoLog"));
+        Assert.Equal("name x", Run("local item = XKit.ProfilerItem('x') local line = LuaDebugTool.getUserDataInfo(item)[0] return line.name .. ' ' .. LuaDebugTool.getValue(item, 'name')"));
         Assert.Contains("missing object", Assert.Throws<LuaException>(() => Run("local o = Vexa.SceneObject('x') Vexa.EngineObject.DestroyImmediate(o) o:SetActive(true)")).Message);
         Run("host = Vexa.SceneObject('host'):AddComponent(LuaEnvoy) steps = 0 host:StartRoutine(function() while true do steps = steps + 1 coroutine.yield() end end)");
         client.Host.Step(3);

@@ -91,7 +91,8 @@ public class ScriptHostTests(RunningClient client)
         game.Enter();
         LuaMgr.Inst.MessageError(3);
         Assert.Equal("3", TakeCalls());
-        Run("OnExitGame = nil");
+        Leave();
+        Assert.Contains(client.Log, line => line.StartsWith("Exception") && line.Contains("not yet"));
         TriggerManager.RemoveTrigger(E_TriggerType.on_lua_mgr_clear_begin, record);
         TriggerManager.RemoveTrigger(E_TriggerType.on_lua_mgr_clear_end, record);
     }
