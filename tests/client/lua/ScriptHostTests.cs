@@ -124,6 +124,7 @@ public class ScriptHostTests(RunningClient client)
             for (var i = 0; i < count; i++)
             {
                 LuaMgr.Inst.OnExitGame();
+                GameInitObject.Ins.PreLoader!.EndLoad();
                 game.Enter();
                 client.Log.Clear();
             }

@@ -158,7 +158,8 @@ public class PointerTests(RunningClient client) : ScreenTest(client)
         AssertTold("down click up");
 
         Press();
-        Client.Host.Step(7);
+        Client.Host.Step(1, 0.09);
+        Client.Host.Step(1, 0.05);
         Assert.Equal(InputManager.InputState.LongPress, input.InputSta);
         Release();
         AssertTold("down long up");

@@ -12,7 +12,10 @@ public abstract class ScreenTest : IDisposable
     protected ScreenTest(RunningClient client)
     {
         Client = client;
-        client.Host.Step();
+        // Earlier tests may have left a box open or the pointer down.
+        XT.DestroyAllChild(DefaultSceneObjectInfo.LayoutDialogTrans);
+        client.Host.Release();
+        client.Host.Step(2);
         Root = new SceneObject("test", typeof(RectTransform)).Transform;
         Root.SetParent(DefaultSceneObjectInfo.LayoutViewTrans, false);
     }
@@ -22,9 +25,6 @@ public abstract class ScreenTest : IDisposable
 
     public virtual void Dispose()
     {
-        // A test that failed may have left the pointer down or a box open.
-        Client.Host.Release();
-        XT.DestroyAllChild(DefaultSceneObjectInfo.LayoutDialogTrans);
         EngineObject.DestroyImmediate(Root.SceneObject);
         Client.Host.Step(2);
         GC.SuppressFinalize(this);
