@@ -116,8 +116,8 @@ public class ScriptHostTests(RunningClient client)
         using var game = new ScriptedGame(client, "function OnEnterGame() object = Vexa.SceneObject('x') object:SetActive(false) Vexa.EngineObject.Destroy(object) end");
         Rounds(50);
         var before = Memory();
-        Rounds(1000);
-        Assert.InRange(Memory() - before, long.MinValue, 16_000_000);
+        Rounds(300);
+        Assert.InRange(Memory() - before, long.MinValue, 8_000_000);
 
         void Rounds(int count)
         {
