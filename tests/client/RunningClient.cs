@@ -38,6 +38,9 @@ public sealed class RunningClient : IDisposable
         Scenes.Load("InitScene");
         StepUntil(() => SceneUtil.GetCurrentSceneName() is not null && !SceneUtil.IsInLoading());
         BootLog = [.. Log];
+        // The update screen's part, which every later one relies on.
+        PlatformHelper.Init();
+        Host.Step(2);
     }
 
     public HeadlessHost Host { get; private set; } = null!;

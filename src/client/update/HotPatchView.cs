@@ -57,7 +57,7 @@ public class HotPatchView : ScriptComponent
     /// <param name="argument">-1 when the downloads begin; anything else when they have ended.</param>
     public void OnUpdate(object? argument)
     {
-        if (ConstMgr.Channel != ChannelType.CtKasto)
+        if (XT.GetChannelType() != ChannelType.CtKasto)
             return;
         var begins = (int)argument! == -1;
         if (begins)

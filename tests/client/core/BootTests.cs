@@ -89,6 +89,7 @@ public class BootTests(RunningClient client)
     {
         var steps = new List<string>();
         IAppModule[] modules = [new Recorder("a", steps, [(PreGameLoader.LoadType.LuaModule, 66)]), new Recorder("b", steps, [(PreGameLoader.LoadType.OtherModule, 6)])];
+        GoToUpdateScene();
         WithModules(modules, () =>
         {
             GameInitObject.Ins.DoOnEnterGame();

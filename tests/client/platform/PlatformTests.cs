@@ -22,8 +22,6 @@ public sealed class PlatformTests : IDisposable
     public PlatformTests(RunningClient client)
     {
         this.client = client;
-        PlatformHelper.Init();
-        client.Host.Step(2);
         client.Log.Clear();
         call = (PlatformCall)PlatformHelper.PlatformCall!;
         call._jo = service;
