@@ -5,7 +5,8 @@ internal sealed class Options
 {
     public const string Help = """
         --size 540x960    size of the window; as tall as the display allows without it
-        --scene NAME      the first scene
+        --port N          the account server's port, instead of the one in "appConst.txt"
+        --data FOLDER     where the game keeps its files; below the user's data folder without it
         --do FILE         does what a user would do, see Rehearsal.cs
         --seconds N       ends after so many seconds
         --shot FILE       leaves a picture (PNG) of the last frame
@@ -13,7 +14,8 @@ internal sealed class Options
 
     public int Width { get; private set; }
     public int Height { get; private set; }
-    public string Scene { get; private set; } = "demo";
+    public int? Port { get; private set; }
+    public string Data { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "elf-homeland");
     public string? Rehearsal { get; private set; }
     public double? Seconds { get; private set; }
     public string? Shot { get; private set; }
@@ -30,8 +32,11 @@ internal sealed class Options
                 case "--size" when value.Split('x') is [var w, var h] && int.TryParse(w, out var width) && int.TryParse(h, out var height):
                     (options.Width, options.Height) = (width, height);
                     break;
-                case "--scene":
-                    options.Scene = value;
+                case "--port" when int.TryParse(value, out var port):
+                    options.Port = port;
+                    break;
+                case "--data":
+                    options.Data = Path.GetFullPath(value);
                     break;
                 case "--do":
                     options.Rehearsal = value;

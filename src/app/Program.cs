@@ -1,4 +1,3 @@
-using System.Reflection;
 using App;
 using Vexa;
 
@@ -8,22 +7,26 @@ if (Options.Read(args) is not { } options)
     return 2;
 }
 
-using var host = new DesktopHost("Client", options.Width, options.Height);
+Application.PersistentDataPath = options.Data;
+Directory.CreateDirectory(options.Data);
+if (options.Port is { } port)
+    ConstMgr.ServerPort = port;
+using var host = new DesktopHost("精灵家园", options.Width, options.Height);
 var rehearsal = new Rehearsal(host, TakeShot);
 if (options.Rehearsal is { } file)
     rehearsal.Read(file);
 host.FrameDrawn += () =>
 {
     rehearsal.Continue(Time.RealtimeSinceStartup);
-    if (options.Seconds is not { } end || Time.RealtimeSinceStartup < end)
+    // A rehearsal that names no end ends with its last line.
+    var end = options.Seconds ?? (options.Rehearsal is null ? double.PositiveInfinity : 0);
+    if (!rehearsal.IsOver || Time.RealtimeSinceStartup < end)
         return;
     if (options.Shot is { } shot)
         TakeShot(shot);
     Application.Quit();
 };
-// Scene files name the client's components, though nothing here does.
-Assembly.Load("Client");
-Scenes.Load(options.Scene);
+Scenes.Load("InitScene");
 host.Run();
 return 0;
 

@@ -1,12 +1,16 @@
 using Vexa;
+using Vexa.UI;
+using XKit;
 
 namespace App;
 
 /// <summary>
-/// Plays a user's part from a file, for tests and for looking at one's work. Each line: the second, the deed. Places count
-/// pixels from the lower-left corner.
+/// Plays a user's part from a file, for tests and for looking at one's work. Each line: the second, the deed. "see" waits for
+/// a text on the screen, and the seconds of the lines below it count from then. Places are pixels from the lower-left corner,
+/// a text that is seen, or an object's name.
 /// <code>
-/// 1.0 click 270 480
+/// 0 see 回家
+/// 0.5 click 回家
 /// 1.5 press 270 300
 /// 1.8 move 270 600
 /// 2.0 release
@@ -18,7 +22,10 @@ namespace App;
 /// </summary>
 internal sealed class Rehearsal(Host host, Action<string> takeShot)
 {
+    private const double Patience = 30;
+
     private readonly Queue<(double Second, string[] Words)> lines = new();
+    private double start;
 
     public void Read(string file)
     {
@@ -30,11 +37,27 @@ internal sealed class Rehearsal(Host host, Action<string> takeShot)
         }
     }
 
+    /// <summary>Nothing is left to do.</summary>
+    public bool IsOver => lines.Count == 0;
+
     /// <summary>Does what is due.</summary>
-    public void Continue(double second)
+    public void Continue(double now)
     {
-        while (lines.TryPeek(out var next) && next.Second <= second)
+        while (lines.TryPeek(out var next) && start + next.Second <= now)
         {
+            if (next.Words is ["see", ..])
+            {
+                var text = string.Join(' ', next.Words[1..]);
+                if (FindText(text) is null)
+                {
+                    if (now < start + next.Second + Patience)
+                        return;
+                    EngineLog.Error($"\"{text}\" was not seen within {Patience} seconds.");
+                    lines.Clear();
+                    return;
+                }
+                start = now;
+            }
             lines.Dequeue();
             Do(next.Words);
         }
@@ -42,11 +65,11 @@ internal sealed class Rehearsal(Host host, Action<string> takeShot)
 
     private void Do(string[] words)
     {
-        if (words is ["move" or "press" or "click", var x, var y])
-            host.MovePointer(new(float.Parse(x), float.Parse(y)));
+        if (words[0] is "move" or "press" or "click" && words.Length > 1)
+            host.MovePointer(PlaceOf(words[1..]));
         switch (words[0])
         {
-            case "move":
+            case "see" or "move":
                 break;
             case "press":
                 host.Press();
@@ -76,4 +99,20 @@ internal sealed class Rehearsal(Host host, Action<string> takeShot)
                 throw new FormatException($"Nobody knows how to \"{words[0]}\".");
         }
     }
+
+    private static Vector2 PlaceOf(string[] words)
+    {
+        if (words is [var x, var y] && float.TryParse(x, out var across) && float.TryParse(y, out var up))
+            return new(across, up);
+        var name = string.Join(' ', words);
+        var target = FindText(name) ?? XT.DeepFindChild(DefaultSceneObjectInfo.CanvasUITrans, name) as RectTransform;
+        if (target is not null)
+            return target.TransformPoint(target.Rect.Center);
+        EngineLog.Error($"There is no \"{name}\" to click on.");
+        return default;
+    }
+
+    private static RectTransform? FindText(string text) => DefaultSceneObjectInfo.CanvasUITrans
+        ? DefaultSceneObjectInfo.CanvasUITrans.GetComponentsInChildren<Text>().LastOrDefault(label => label.Content.Contains(text))?.RectTransform
+        : null;
 }

@@ -4,13 +4,21 @@ using Orlith;
 namespace Servers;
 
 /// <summary>What the servers know of their players, and what each request gets for an answer.</summary>
-internal sealed class Answers(StandInServers servers)
+internal sealed class Answers
 {
     private sealed record Player(ulong UID, long Regtime, string Token);
 
     private readonly Dictionary<string, Player> players = [];
+    private readonly StandInServers servers;
     private readonly EnterData state = JsonParser.Default.Parse<EnterData>(
         new StreamReader(typeof(Answers).Assembly.GetManifestResourceStream("player.json")!));
+    private readonly Homeland homeland;
+
+    public Answers(StandInServers servers)
+    {
+        this.servers = servers;
+        homeland = new Homeland(servers, state);
+    }
 
     private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
@@ -18,7 +26,8 @@ internal sealed class Answers(StandInServers servers)
     public IMessage? To(ushort opcode, byte[] request)
     {
         if (!OpcodesHelper.BindOpcodes.TryGetValue(opcode, out var answer)) return null;
-        return OpcodesHelper.Decode(opcode, request, 0, request.Length) switch
+        var message = OpcodesHelper.Decode(opcode, request, 0, request.Length);
+        return homeland.To(message) ?? message switch
         {
             C2A_Verification verification => Verify(verification),
             C2A_Notices => new A2C_Notices { Error = Success, Data = Notices() },

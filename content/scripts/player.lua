@@ -1,0 +1,36 @@
+-- What the server has told us of the player. Screens read it and hear "player_changed".
+local events = require "events"
+
+local player = { name = "", level = 0, items = {}, elves = {} }
+
+local function merge(into, changes)
+  for key, value in pairs(changes or {}) do into[key] = value end
+end
+
+local function read(zadadiv)
+  if not zadadiv then return end
+  if zadadiv.name ~= "" then player.name = zadadiv.name end
+  if zadadiv.level > 0 then player.level = zadadiv.level end
+end
+
+function player.enter(data)
+  player.items, player.elves = {}, {}
+  read(data.zadadiv)
+  merge(player.items, data.items and data.items.itemsMap)
+  merge(player.elves, data.elfs and data.elfs.elfsMap)
+  events.raise("player_changed")
+end
+
+-- Answers bring what is new, each thing whole.
+function player.change(data)
+  read(data.zadadivChange)
+  merge(player.items, data.itemsChange and data.itemsChange.itemsMap)
+  merge(player.elves, data.elfsChange and data.elfsChange.addUpdata)
+  events.raise("player_changed")
+end
+
+function player.count(id)
+  return player.items[id] and player.items[id].num or 0
+end
+
+return player

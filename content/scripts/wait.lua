@@ -1,0 +1,27 @@
+-- Up while an answer is awaited.
+local wait = {}
+local view
+local count = 0
+local patience = 0.5
+
+function wait.show(show)
+  count = math.max(count + (show and 1 or -1), 0)
+  if not view then
+    if count == 0 then return end
+    view = XKit.PrefabCacheUtil.CreateObjectFromPrefabPathWithParent("prefabs/common/wait_view", DefaultSceneObjectInfo.LayoutDialogTrans)
+    view:SetActive(false)
+  end
+  if view.ActiveSelf == (count > 0) then return end
+  view:SetActive(count > 0)
+  local shell = view.Transform:Find("Shell"):GetComponent("CanvasGroup")
+  shell.Alpha = 0
+  if wait.fade then wait.fade:Kill() end
+  wait.fade = count > 0 and XKit.XT.DoFade(shell.SceneObject, 1, 0.2):SetDelay(patience) or nil
+end
+
+function wait.close()
+  if view then XKit.XT.Destroy(view) end
+  view, count = nil, 0
+end
+
+return wait
