@@ -11,7 +11,7 @@ using XNetwork;
 /// </summary>
 public class GameInitObject : AppEntry
 {
-    private const double MB = 1048576.0;
+    public const double MB = 1048576.0;
     private const int MaxLoggedCosts = 20;
     private const float LongestDelta = 1;
     private static readonly string rule = new('=', 84);
