@@ -10,6 +10,8 @@ namespace LuaBinding;
 /// </summary>
 public sealed unsafe partial class LuaEnv
 {
+    private const int DeepestCalls = 200;
+
     private static readonly void* callGate = Gate.To(&Enter), readGate = Gate.To(&Read), writeGate = Gate.To(&Write);
 
     // What Lua's C functions run, by the number that each carries.
@@ -65,6 +67,8 @@ public sealed unsafe partial class LuaEnv
 
     internal int Resume(nint coroutine, int arguments, int* results)
     {
+        // Lua counts the calls within each coroutine, not those that lead from one routine into the next.
+        if (depth >= DeepestCalls) throw new InsufficientExecutionStackException("too many routines within one another");
         depth++;
         var status = lua_resume(coroutine, State, arguments, results);
         depth--;

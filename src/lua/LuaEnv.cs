@@ -96,12 +96,15 @@ public sealed unsafe partial class LuaEnv : IDisposable
 
     public void Dispose()
     {
+        const int gcIsRunning = 9;
         if (State == 0) return;
-        if (depth > 0) throw new InvalidOperationException("a Lua environment can't be disposed while it runs");
+        // No question is answered while a finalizer runs, which may be outside of any call.
+        if (depth > 0 || lua_gc(State, gcIsRunning) < 0) throw new InvalidOperationException("a Lua environment can't be disposed while it runs");
         var state = State;
-        // From here on every handle finds the environment ended, also those that closing finalizers touch.
+        // From here on every handle finds the environment ended, and closing finalizers find no way into C#.
         State = 0;
         functions.Clear();
+        scopes.Clear();
         lua_close(state);
         self.Free();
         objects = new ObjectTable();

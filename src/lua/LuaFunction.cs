@@ -46,7 +46,8 @@ public sealed class LuaFunction : LuaReference
     {
         foreach (var known in callbacks)
         {
-            if (known is T callback) return callback;
+            // One that would only fit can't be added to others or removed.
+            if (known.GetType() == typeof(T)) return (T)known;
         }
         if (!Env.Exports.CanBeCallback(typeof(T))) throw new NotSupportedException($"a Lua function can't serve as {typeof(T)}");
         var made = (T)CallbackCompiler.Bind(this, typeof(T));

@@ -10,7 +10,7 @@ internal sealed unsafe class LuaRoutine : IEnumerator
 
     private readonly LuaReference thread;
 
-    private bool running, finished;
+    private bool finished;
 
     public LuaRoutine(LuaEnv env, nint state, int function)
     {
@@ -27,29 +27,28 @@ internal sealed unsafe class LuaRoutine : IEnumerator
 
     public bool MoveNext()
     {
-        // Lua must not close a coroutine that runs, as it would after this error.
-        if (running) throw new InvalidOperationException("a routine can't step itself");
         Current = null;
         if (finished || !thread.TryPush(env.State)) return false;
         var coroutine = lua_tothread(env.State, -1);
+        Pop(env.State, 1);
         int results;
-        running = true;
-        var status = env.Resume(coroutine, 0, &results);
-        running = false;
-        switch (status)
+        switch (env.Resume(coroutine, 0, &results))
         {
             case Yield:
                 if (results > 0) Current = ReadWait(coroutine, -results);
                 Pop(coroutine, results);
-                Pop(env.State, 1);
                 return true;
             case Ok:
                 Finish();
                 return false;
             default:
                 var error = env.ErrorOf(coroutine);
-                _ = lua_closethread(coroutine, env.State);
-                Finish();
+                // One that runs already has refused to, and Lua must not close it.
+                if (lua_status(coroutine) != Ok)
+                {
+                    _ = lua_closethread(coroutine, env.State);
+                    Finish();
+                }
                 throw error;
         }
     }
@@ -62,7 +61,6 @@ internal sealed unsafe class LuaRoutine : IEnumerator
     private void Finish()
     {
         finished = true;
-        Pop(env.State, 1);
         thread.Dispose();
     }
 }

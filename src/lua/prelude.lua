@@ -11,8 +11,8 @@ os.execute, os.exit, io.popen, package.loadlib = nil, nil, nil, nil
 package.path, package.cpath = "", ""
 package.searchers = { package.searchers[1], load_module }
 
--- The only way for scripts to get a bare address, which C# could not tell from an object.
-debug.upvalueid = nil
+-- The only way for scripts to get a bare address, which C# could not tell from an object, and the way to what C# keeps in Lua.
+debug.upvalueid, debug.getregistry = nil, nil
 
 local function on_error(problem)
   if type(problem) ~= "string" then problem = tostring(problem) end

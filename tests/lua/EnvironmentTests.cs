@@ -92,6 +92,24 @@ public class EnvironmentTests : LuaFixture
         Lua.Dispose();
     }
 
+    /// <summary>A failure here ends the test run.</summary>
+    [Theory]
+    [InlineData("local a = Zoo.Animal() keep = setmetatable({}, { __gc = function() a.Friend = a return a.Numbers, a.Place end })")]
+    [InlineData("keep = setmetatable({}, { __gc = function() Zoo.Runner.Waits(print) end })")]
+    [InlineData("local function f() Zoo.Runner.Waits(f) end f()")]
+    [InlineData("local function f() return coroutine.wrap(function() return Zoo.Runner.Apply(f, 1) end)() end f()")]
+    [InlineData("for k in pairs(debug.getregistry()) do debug.getregistry()[k] = 5 end return Zoo.Animal().Place")]
+    [InlineData("debug.getmetatable(dispose).__gc(dispose) dispose()")]
+    [InlineData("setmetatable({}, { __gc = dispose }) for i = 1, 10 do collectgarbage() end")]
+    public void Scripts_cannot_bring_the_process_down(string script)
+    {
+        Lua.Globals.Set("dispose", (Action)Lua.Dispose);
+        _ = Record.Exception(() => Run(script));
+        Lua.Globals.Set("later", new string('x', 100_000));
+        Assert.Equal(2L, Run("return 1 + 1"));
+        Lua.Dispose();
+    }
+
     [Fact]
     public void Dropped_values_are_released_on_both_sides()
     {

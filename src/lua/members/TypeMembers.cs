@@ -34,17 +34,8 @@ internal sealed class TypeMembers
         this.exports = exports;
         this.type = type;
         surfaces = Surfaces();
-        Indexer = type.IsSZArray ? null : surfaces
-            .SelectMany(surface => surface.GetProperties(Instance))
-            .Where(property => property.GetIndexParameters().Length == 1
-                && property.Name == property.DeclaringType!.GetCustomAttribute<DefaultMemberAttribute>()?.MemberName)
-            .OrderByDescending(property => Depth(property.DeclaringType!))
-            .FirstOrDefault();
         names = [.. surfaces.Append(type).SelectMany(surface => surface.GetMembers(Instance | Static)).Select(member => member.Name)];
     }
-
-    /// <summary>The property behind <c>list[i]</c> and <c>map[key]</c>.</summary>
-    private PropertyInfo? Indexer { get; }
 
     public string Name => type.Name;
 
@@ -90,11 +81,19 @@ internal sealed class TypeMembers
     public Invoker? ItemGetter => field ??=
         type.IsSZArray ? Generic(nameof(GetArrayItem), type.GetElementType()!)
         : surfaces.Length > 0 && CollectionShape.Arguments(type, typeof(IDictionary<,>)) is { } entry ? Generic(nameof(GetEntry), entry)
-        : Indexer?.GetMethod is { IsPublic: true } get && IsOpen(get) ? MemberCompiler.Call(get, type, 2) : null;
+        : Group(Indexers(static property => property.GetMethod), 2)?.Call;
 
     public Invoker? ItemSetter => field ??=
         type.IsSZArray ? Generic(nameof(SetArrayItem), type.GetElementType()!)
-        : Indexer?.SetMethod is { IsPublic: true } set && IsOpen(set) ? MemberCompiler.Call(set, type, 2) : null;
+        : Group(Indexers(static property => property.SetMethod), 2)?.Call;
+
+    private MethodBase[] Indexers(Func<PropertyInfo, MethodInfo?> accessor) => [.. surfaces
+        .SelectMany(static surface => surface.GetProperties(Instance))
+        .Where(static property => property.GetIndexParameters().Length == 1
+            && property.Name == property.DeclaringType!.GetCustomAttribute<DefaultMemberAttribute>()?.MemberName)
+        .GroupBy(static property => property.GetIndexParameters()[0].ParameterType)
+        .Select(same => accessor(same.MaxBy(static property => Depth(property.DeclaringType!))!))
+        .OfType<MethodInfo>().Where(method => method.IsPublic && IsOpen(method))];
 
     private Member? FindGetter(string name, bool isStatic)
     {

@@ -101,6 +101,7 @@ internal static unsafe class Lua
     [DllImport(Library), SuppressGCTransition] public static extern nint lua_tothread(nint state, int index);
     [DllImport(Library)] public static extern nint lua_newthread(nint state);
     [DllImport(Library)] public static extern int lua_resume(nint state, nint from, int arguments, int* results);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_status(nint state);
     [DllImport(Library)] public static extern int lua_closethread(nint state, nint from);
     [DllImport(Library)] public static extern void lua_xmove(nint from, nint to, int count);
     [DllImport(Library)] public static extern void luaL_traceback(nint state, nint of, byte* message, int level);
