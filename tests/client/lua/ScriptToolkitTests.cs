@@ -92,7 +92,7 @@ public sealed class ScriptToolkitTests : IDisposable
         var root = Application.PersistentDataPath + "/tree";
         Directory.CreateDirectory(root + "/sub/deep");
         File.WriteAllText(root + "/sub/a", "a");
-        Assert.True(XT.CopyDirectory(root, root + "/sub/deep/copy", false));
+        Assert.True(XT.CopyDirectory(root, root + "/sub/deep/copy/", false));
         Assert.Equal(["sub", "sub/a", "sub/deep"], Directory.GetFileSystemEntries(root + "/sub/deep/copy", "*", SearchOption.AllDirectories)
             .Select(path => Path.GetRelativePath(root + "/sub/deep/copy", path)).Order());
         Assert.False(XT.CopyDirectory(root + "/sub", root + "/sub", true));

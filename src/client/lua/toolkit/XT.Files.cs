@@ -19,7 +19,7 @@ public static partial class XT
 
     /// <summary>False when something of the folder itself could not be copied; a subfolder that fails ends alone.</summary>
     public static bool CopyDirectory(string SourcePath, string DestinationPath, bool overwriteexisting) =>
-        CopyDirectory(SourcePath, DestinationPath, overwriteexisting, Path.GetFullPath(DestinationPath));
+        CopyDirectory(SourcePath, DestinationPath, overwriteexisting, Path.TrimEndingDirectorySeparator(Path.GetFullPath(DestinationPath)));
 
     /// <param name="source">The folder to copy.</param>
     /// <param name="destination">What it becomes.</param>
