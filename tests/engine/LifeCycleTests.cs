@@ -62,6 +62,38 @@ public class LifeCycleTests : TestWorld
         Assert.Throws<MissingObjectException>(() => c!.Transform);
     }
 
+    private class Maker : ScriptComponent
+    {
+        public override void Start() => new SceneObject("late").AddComponent<Recorder>().Enabled = false;
+
+        public override void Update() => SceneObject.Find("late")!.GetComponent<Recorder>()!.Enabled = true;
+    }
+
+    [Fact]
+    public void NoFrameStepComesBeforeTheStart()
+    {
+        new SceneObject("maker").AddComponent<Maker>();
+        Host.Step();
+        Assert.Equal("awake enable disable enable", TakeSteps());
+        Host.Step();
+        Assert.Equal("start update late", TakeSteps());
+    }
+
+    [Fact]
+    public void AnObjectCanNotLoseItsPlace()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child");
+        child.Transform.SetParent(parent.Transform);
+        child.Transform.Position = new(1, 0, 0);
+        Assert.Equal(1, child.Transform.Position.x);
+        // A plain transform is replaced by one with a rectangle.
+        parent.AddComponent<RectTransform>().Position = new(10, 0, 0);
+        Assert.Equal(11, child.Transform.Position.x);
+        EngineObject.DestroyImmediate(parent.Transform);
+        Assert.Equal(10, parent.Transform.Position.x);
+    }
+
     [Fact]
     public void InactiveObjectsWakeInsideTheFirstActivation()
     {

@@ -66,4 +66,27 @@ public class RoutineTests : TestWorld
         Assert.Equal("a0 aend", TakeSteps());
         Assert.Null(owner.StartRoutine(Waits("b", 1)));
     }
+
+    [Fact]
+    public void TheFirstStepCanEndItsOwnObject()
+    {
+        owner.StartRoutine(Leaves());
+        Host.Step(3);
+        Assert.Equal("leaves disable destroy end", TakeSteps());
+    }
+
+    private IEnumerator Leaves()
+    {
+        try
+        {
+            Steps.Add("leaves");
+            EngineObject.DestroyImmediate(owner.SceneObject);
+            yield return null;
+            Steps.Add("goes on");
+        }
+        finally
+        {
+            Steps.Add("end");
+        }
+    }
 }

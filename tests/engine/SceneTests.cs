@@ -93,6 +93,21 @@ public class SceneTests : TestWorld
         Assert.Equal(new Rect(-40, -40, 80, 80), ((RectTransform)close.Transform).Rect);
     }
 
+    private class Finder : ScriptComponent
+    {
+        public override void Awake() => Steps.Add(SceneObject.Find("Last") ? "found" : "missed");
+    }
+
+    [Fact]
+    public void TheFirstThatWakesFindsAllOthersEvenThoseOfOneName()
+    {
+        Write("scenes/list.scene", "- First\n  Finder\n- Last\n  - Row\n    at: 1, 0\n  - Row\n    at: 2, 0");
+        Load("list");
+        Assert.Equal("found", TakeSteps());
+        var rows = SceneObject.Find("Last")!.Transform;
+        Assert.Equal((2, 1, 2), (rows.ChildCount, rows.GetChild(0).LocalPosition.x, rows.GetChild(1).LocalPosition.x));
+    }
+
     [Fact]
     public void MistakesNameTheirPlace()
     {

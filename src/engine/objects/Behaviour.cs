@@ -28,6 +28,9 @@ public abstract class Behaviour : Component
         }
     }
 
+    /// <summary>No per-frame step comes before <see cref="Start"/> has run.</summary>
+    internal bool AwaitsStart { get; set; }
+
     public bool IsActiveAndEnabled => running && !IsDestroyed;
 
     public virtual void Awake()

@@ -46,7 +46,11 @@ public abstract class Component : EngineObject
     protected override EngineObject Clone(Transform? parent)
     {
         var index = SceneObject.IndexOf(this);
-        return Cloner.Clone(SceneObject, parent).ComponentAt(index);
+        // What the copy does when it wakes may change its components.
+        var copy = Cloner.Copy(SceneObject);
+        var component = copy.ComponentAt(index);
+        Cloner.Place(copy, SceneObject, parent);
+        return component;
     }
 
     internal override void DestroyNow()

@@ -53,7 +53,7 @@ public abstract class EngineObject
     /// </summary>
     public static T Instantiate<T>(T original, Transform? parent = null) where T : EngineObject
     {
-        if (original == null)
+        if (original == null || parent is { IsDestroyed: true })
             throw new MissingObjectException();
         return (T)original.Clone(parent);
     }

@@ -3,7 +3,7 @@ namespace Vexa;
 /// <summary>Calls the per-frame steps of all running components in the order in which they were enabled.</summary>
 internal static class FrameSteps
 {
-    private static readonly List<Behaviour?> starts = [];
+    private static readonly List<Behaviour> starts = [];
     private static readonly Ring updates = new();
     private static readonly Ring lateUpdates = new();
 
@@ -12,6 +12,7 @@ internal static class FrameSteps
         if (steps.Start)
         {
             steps.Start = false;
+            component.AwaitsStart = true;
             starts.Add(component);
         }
         if (steps.Update)
@@ -34,11 +35,16 @@ internal static class FrameSteps
         var kept = 0;
         for (var i = 0; i < starts.Count; i++)
         {
-            var component = starts[i]!;
+            var component = starts[i];
             if (component.IsActiveAndEnabled)
+            {
+                component.AwaitsStart = false;
                 component.Run(static c => c.Start(), nameof(Behaviour.Start));
+            }
             else if (component)
+            {
                 starts[kept++] = component;
+            }
         }
         starts.RemoveRange(kept, starts.Count - kept);
         updates.Run(static c => c.Update(), nameof(Behaviour.Update));
@@ -82,7 +88,10 @@ internal static class FrameSteps
             walking = true;
             var count = items.Count;
             for (var i = 0; i < count && i < items.Count; i++)
-                items[i]?.Run(step, stepName);
+            {
+                if (items[i] is { AwaitsStart: false } component)
+                    component.Run(step, stepName);
+            }
             walking = false;
         }
 

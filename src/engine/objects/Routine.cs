@@ -68,8 +68,16 @@ public sealed class Routine : IWait
             return false;
         if (wait is null)
             return Time.NowExact >= resumeAt;
-        if (wait.IsDone)
-            return true;
+        try
+        {
+            if (wait.IsDone)
+                return true;
+        }
+        catch (Exception e)
+        {
+            Report(e);
+            Stop();
+        }
         if (wait is Routine { IsOver: true })
             Stop();
         return false;
@@ -91,7 +99,7 @@ public sealed class Routine : IWait
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e, $"routine {steps.GetType()} of {Owner.GetType().Name}");
+            Report(e);
             if (state == State.Running)
                 state = State.Stopped;
         }
@@ -101,6 +109,8 @@ public sealed class Routine : IWait
         if (state != State.Running)
             CleanUp();
     }
+
+    private void Report(Exception e) => EngineLog.Exception(e, $"routine {steps.GetType()} of {Owner.GetType().Name}");
 
     private void Take(object? yielded)
     {

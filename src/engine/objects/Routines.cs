@@ -7,6 +7,9 @@ internal static class Routines
 {
     private static readonly List<Routine> running = [];
 
+    /// <summary>Those whose first step runs at present, each started by the one before.</summary>
+    private static readonly List<Routine> starting = [];
+
     public static Routine? Start(ScriptComponent owner, IEnumerator steps)
     {
         ArgumentNullException.ThrowIfNull(steps);
@@ -16,7 +19,9 @@ internal static class Routines
             return null;
         }
         var routine = new Routine(owner, steps);
+        starting.Add(routine);
         routine.Step();
+        starting.Remove(routine);
         if (!routine.IsOver)
             running.Add(routine);
         return routine;
@@ -41,11 +46,17 @@ internal static class Routines
 
     private static void Stop(ScriptComponent? owner, SceneObject? target)
     {
-        for (var i = 0; i < running.Count; i++)
+        StopIn(running);
+        StopIn(starting);
+
+        void StopIn(List<Routine> routines)
         {
-            var routine = running[i];
-            if (ReferenceEquals(routine.Owner, owner) || target is not null && ReferenceEquals(routine.Owner.Owner, target))
-                routine.Stop();
+            for (var i = 0; i < routines.Count; i++)
+            {
+                var routine = routines[i];
+                if (ReferenceEquals(routine.Owner, owner) || target is not null && ReferenceEquals(routine.Owner.Owner, target))
+                    routine.Stop();
+            }
         }
     }
 

@@ -94,12 +94,20 @@ public sealed class SceneObject : EngineObject
             target.EnterScene(Scenes.Kept);
     }
 
-    internal void EnterScene(Scene? scene)
+    internal void EnterScene(Scene scene) => EnterScene(scene, [this]);
+
+    /// <summary>Puts objects at the root of a scene; the first that wakes finds all of them there.</summary>
+    internal static void EnterScene(Scene scene, IReadOnlyList<SceneObject> roots)
     {
-        LeaveScene();
-        RootOf = scene;
-        scene?.RootList.Add(this);
-        RefreshActive();
+        foreach (var root in roots)
+        {
+            root.LeaveScene();
+            root.RootOf = scene;
+            scene.RootList.Add(root);
+            root.UpdateActiveFlags();
+        }
+        foreach (var root in roots)
+            root.SyncTree();
     }
 
     internal void LeaveScene()
@@ -244,7 +252,12 @@ public sealed class SceneObject : EngineObject
     internal int IndexOf(Component component) => components.IndexOf(component);
     internal void Remove(Component component) => components.Remove(component);
 
-    protected override EngineObject Clone(Transform? parent) => Cloner.Clone(this, parent);
+    protected override EngineObject Clone(Transform? parent)
+    {
+        var copy = Cloner.Copy(this);
+        Cloner.Place(copy, this, parent);
+        return copy;
+    }
 
     /// <summary>Recomputes whether this object and those below are active, then lets their components follow.</summary>
     internal void RefreshActive()

@@ -104,7 +104,7 @@ public class Transform : Component
         }
         OrderChanged();
         if (newParent is null)
-            Owner!.EnterScene(scene);
+            Owner!.EnterScene(scene!);
         else
             Owner!.RefreshActive();
         if (IsDestroyed)
@@ -138,6 +138,13 @@ public class Transform : Component
             Owner!.LeaveScene();
     }
 
+    /// <summary>An object can't be without its place.</summary>
+    internal override void DestroyNow()
+    {
+        if (!IsDestroyed)
+            EngineLog.Error($"The transform of \"{Name}\" goes only together with the object.");
+    }
+
     /// <summary>Takes the place of another transform of the same object.</summary>
     internal void TakeOver(Transform old)
     {
@@ -149,11 +156,11 @@ public class Transform : Component
         {
             child.parent = this;
             children.Add(child);
+            child.Moved();
         }
         old.children.Clear();
         old.parent = null;
         TookOver();
-        Moved();
     }
 
     private protected virtual void TookOver()

@@ -6,29 +6,6 @@ namespace Vexa;
 /// <summary>Copies a tree of objects; references inside it point into the copy.</summary>
 internal static class Cloner
 {
-    /// <summary>A copy in the world: under a parent, or where the original stands.</summary>
-    public static SceneObject Clone(SceneObject original, Transform? parent)
-    {
-        if (parent is { IsDestroyed: true })
-            throw new MissingObjectException(typeof(Transform));
-        var copy = Copy(original);
-        if (parent is not null)
-        {
-            copy.Transform.Attach(parent);
-            copy.RefreshActive();
-        }
-        else if (original.Transform.Parent is { } oldParent)
-        {
-            copy.Transform.Attach(oldParent);
-            copy.Transform.SetParent(null);
-        }
-        else
-        {
-            copy.EnterScene(Scenes.Current);
-        }
-        return copy;
-    }
-
     /// <summary>A copy outside the world, in which nothing runs.</summary>
     public static SceneObject Copy(SceneObject original)
     {
@@ -42,6 +19,20 @@ internal static class Cloner
         }
         copy.Transform.Settle();
         return copy;
+    }
+
+    /// <summary>Brings a copy into the world: under a parent, or where the original stands.</summary>
+    public static void Place(SceneObject copy, SceneObject original, Transform? parent)
+    {
+        if (parent is not null)
+        {
+            copy.Transform.Attach(parent);
+            copy.RefreshActive();
+            return;
+        }
+        var (to, from) = (copy.Transform, original.Transform);
+        (to.LocalPosition, to.LocalRotation, to.LocalScale) = (from.Position, from.Rotation, from.LossyScale);
+        copy.EnterScene(Scenes.Current);
     }
 
     private static SceneObject CopyTree(SceneObject original, Dictionary<object, object> copies)

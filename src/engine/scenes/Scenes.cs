@@ -44,8 +44,7 @@ public static class Scenes
             foreach (var root in old.RootList.ToArray())
                 root.DestroyNow();
             Current = new Scene(load.Name);
-            foreach (var root in load.Roots)
-                root.EnterScene(Current);
+            SceneObject.EnterScene(Current, load.Roots);
         }
         catch (Exception e)
         {

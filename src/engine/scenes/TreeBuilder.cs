@@ -11,7 +11,9 @@ public delegate EngineObject? AssetFinder(string path, Type type);
 internal sealed class TreeBuilder(string file, AssetFinder findAsset)
 {
     private readonly List<(Component Component, TreeFile.Node Node)> settings = [];
-    private readonly HashSet<Component> made = [];
+
+    /// <summary>Objects and components that the file has spoken of: a second one of the same name is another one.</summary>
+    private readonly HashSet<EngineObject> known = [];
     private readonly List<SceneObject> roots = [];
 
     public IReadOnlyList<SceneObject> Build(List<TreeFile.Node> nodes)
@@ -31,7 +33,7 @@ internal sealed class TreeBuilder(string file, AssetFinder findAsset)
     private SceneObject BuildObject(TreeFile.Node node, SceneObject? parent)
     {
         var target = parent?.Transform.Find(node.Text)?.SceneObject;
-        if (target is null)
+        if (target is null || known.Contains(target))
         {
             var template = node.Below.Find(n => n.Key == "from");
             target = template is null
@@ -46,6 +48,7 @@ internal sealed class TreeBuilder(string file, AssetFinder findAsset)
                 target.Transform.Attach(parent.Transform);
             }
         }
+        known.Add(target);
         if (node.Below.Exists(n => n.Key is { } key && ObjectWords.MakesRectangle(key)))
             target.AddSilently(typeof(RectTransform));
 
@@ -77,11 +80,10 @@ internal sealed class TreeBuilder(string file, AssetFinder findAsset)
     private void AddComponent(SceneObject target, TreeFile.Node node)
     {
         var type = ComponentTypes.Find(node.Text) ?? throw Error(node, $"there is no component \"{node.Text}\"");
-        // A component that came with a template is changed; a second one of this file is another one.
         var component = target.GetComponent(type);
-        if (component is null || component.GetType() != type || made.Contains(component))
+        if (component is null || component.GetType() != type || known.Contains(component))
             component = target.AddSilently(type) ?? throw Error(node, $"\"{node.Text}\" can not be added");
-        made.Add(component);
+        known.Add(component);
         settings.Add((component, node));
     }
 
