@@ -66,6 +66,25 @@ public class AssetTests : TestWorld
         Assert.Null(AssetBundle.LoadFromMemory(Encoding.UTF8.GetBytes("no archive")));
         Assert.Null(AssetBundle.LoadFromMemory(null));
         Assert.Null(AssetBundle.LoadFromFile("/nowhere/at.all"));
+        var broken = Bundle(("a.txt", "text"u8.ToArray()));
+        // The list of files stands at the end.
+        broken[^73] ^= 0xff;
+        Assert.Null(AssetBundle.LoadFromMemory(broken));
+    }
+
+    [Fact]
+    public void ABundleReachesNeitherItselfInCirclesNorOtherFilesOfTheMachine()
+    {
+        var bundle = AssetBundle.LoadFromMemory(Bundle(
+            ("a.tree", "- A\n  - B\n    from: b"u8.ToArray()), ("b.tree", "- B\n  - A\n    from: a"u8.ToArray())))!;
+        Assert.Null(bundle.LoadAsset<SceneObject>("a"));
+        Application.DataPath = Directory.CreateTempSubdirectory().FullName;
+        Directory.CreateDirectory(Resources.PathOf(""));
+        File.WriteAllText(Resources.PathOf("in.txt"), "");
+        File.WriteAllText(Resources.PathOf("../out.txt"), "");
+        Assert.True(Resources.Load<TextAsset>("in.txt"));
+        Assert.Null(Resources.Load<TextAsset>("../out.txt"));
+        Assert.Null(Resources.Load<TextAsset>(Application.DataPath + "/out.txt"));
     }
 
     [Fact]

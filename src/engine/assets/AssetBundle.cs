@@ -35,7 +35,10 @@ public sealed class AssetBundle : EngineObject
         try
         {
             stream = openStream();
-            return new(new ZipArchive(stream), Path.GetFileNameWithoutExtension(path));
+            var archive = new ZipArchive(stream);
+            // Reads the list of files, which may be broken too.
+            _ = archive.Entries;
+            return new(archive, Path.GetFileNameWithoutExtension(path));
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {

@@ -24,12 +24,29 @@ public static class AssetReader
         [".manifest"] = (typeof(AssetBundleManifest), static (_, bytes, _, _) => new AssetBundleManifest(new TextAsset(bytes))),
     };
 
+    /// <summary>What is being read, each for the sake of the one before.</summary>
+    private static readonly HashSet<(string Path, Type Wanted)> reading = [];
+
     public static IEnumerable<string> Endings => readers.Keys;
 
     /// <summary>What a file is by nature; any can be read as a <see cref="TextAsset"/> too, and a picture as a sprite.</summary>
     public static Type TypeOf(string file) => readers.TryGetValue(Path.GetExtension(file).ToLowerInvariant(), out var reader) ? reader.Type : typeof(TextAsset);
 
     public static EngineObject? Read(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
+    {
+        if (!reading.Add((path, wanted)))
+            throw new InvalidDataException($"\"{path}\" needs itself");
+        try
+        {
+            return ReadNew(path, bytes, wanted, findAsset);
+        }
+        finally
+        {
+            reading.Remove((path, wanted));
+        }
+    }
+
+    private static EngineObject? ReadNew(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
     {
         var nature = TypeOf(path);
         EngineObject? asset = null;

@@ -6,7 +6,12 @@ public static class Resources
     private static readonly AssetCache loaded = new();
 
     /// <summary>Where a packed file lies; names are taken as they are written.</summary>
-    public static string PathOf(string name) => Path.Combine(Application.DataPath, "resources", name);
+    public static string PathOf(string name) => Path.Combine(Folder, name);
+
+    private static string Folder => Application.DataPath + "/resources/";
+
+    /// <summary>Bundles name what they need from here: no path of theirs may lead to other files.</summary>
+    private static bool IsInside(string file) => Path.GetFullPath(file).StartsWith(Path.GetFullPath(Folder), StringComparison.Ordinal);
 
     public static T? Load<T>(string path) where T : EngineObject => (T?)Load(path, typeof(T));
 
@@ -18,7 +23,7 @@ public static class Resources
         foreach (var ending in AssetReader.Endings.Prepend(""))
         {
             var file = PathOf(path + ending);
-            if (!File.Exists(file))
+            if (!File.Exists(file) || !IsInside(file))
                 continue;
             // The same file may be asked for by several names.
             if ((loaded.Find(file, type) ?? AssetReader.Read(file, File.ReadAllBytes(file), type, Load)) is not { } asset)
