@@ -17,7 +17,8 @@ if (options.Rehearsal is { } file)
     rehearsal.Read(file);
 host.FrameDrawn += () =>
 {
-    rehearsal.Continue(Time.RealtimeSinceStartup);
+    // In the game's own time, so that a slow machine misses nothing.
+    rehearsal.Continue(Time.Now);
     // A rehearsal that names no end ends with its last line.
     var end = options.Seconds ?? (options.Rehearsal is null ? double.PositiveInfinity : 0);
     if (!rehearsal.IsOver || Time.RealtimeSinceStartup < end)

@@ -15,9 +15,13 @@ public static class Engine
         Host = host;
     }
 
-    public static void Frame(double seconds)
+    public static void Frame(double seconds) => Frame(seconds, seconds);
+
+    /// <param name="seconds">What this frame is to count for.</param>
+    /// <param name="passed">What really passed since the last one.</param>
+    public static void Frame(double seconds, double passed)
     {
-        Time.Advance(seconds);
+        Time.Advance(seconds, passed);
         SoundMixer.Advance(seconds);
         Input.Advance();
         Canvas.FitAll();

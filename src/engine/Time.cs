@@ -21,12 +21,12 @@ public static class Time
     internal static double NowExact { get; private set; }
     internal static double Realtime { get; private set; }
 
-    internal static void Advance(double seconds)
+    internal static void Advance(double seconds, double passed)
     {
         FrameCount++;
         UnscaledDeltaTime = (float)seconds;
         DeltaTime = (float)(seconds * TimeScale);
-        Realtime += seconds;
+        Realtime += passed;
         NowExact += seconds * TimeScale;
     }
 

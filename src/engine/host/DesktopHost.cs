@@ -10,7 +10,7 @@ public sealed class DesktopHost : Host
     private const int DesignWidth = 1080;
     private const int DesignHeight = 1920;
 
-    /// <summary>After a hiccup, game time goes on by no more than this.</summary>
+    /// <summary>After a hiccup or a pause, game time goes on by no more than this.</summary>
     private const double LongestStep = 0.25;
 
     private readonly Painter painter;
@@ -35,6 +35,7 @@ public sealed class DesktopHost : Host
         ScreenWidth = Raylib.GetScreenWidth();
         ScreenHeight = Raylib.GetScreenHeight();
         painter = new Painter();
+        Loudspeaker.Open();
         SystemInfo.GraphicsDeviceName = OpenGl.Renderer;
         SystemInfo.GraphicsDeviceVendor = OpenGl.Vendor;
         SystemInfo.GraphicsDeviceVersion = OpenGl.Version;
@@ -79,11 +80,10 @@ public sealed class DesktopHost : Host
             {
                 Raylib.WaitTime(0.05);
                 Raylib.PollInputEvents();
-                last = clock.Elapsed.TotalSeconds;
                 continue;
             }
             var now = clock.Elapsed.TotalSeconds;
-            Engine.Frame(Math.Min(now - last, LongestStep));
+            Engine.Frame(Math.Min(now - last, LongestStep), now - last);
             last = now;
             FrameDrawn?.Invoke();
             Raylib.SwapScreenBuffer();
@@ -175,6 +175,7 @@ public sealed class DesktopHost : Host
     public override void Dispose()
     {
         Engine.Stop();
+        Loudspeaker.Close();
         foreach (var signal in signals)
             signal.Dispose();
         Raylib.CloseWindow();
