@@ -130,8 +130,16 @@ public class ControlTests : CanvasWorld
         Host.Step();
         Assert.Equal("精灵x 精灵 精灵abc", Told());
         Assert.Equal("精灵abc", label.Content);
+        // It takes two places, of which one is left.
+        Host.ReleaseKey(KeyCode.Backspace);
+        Host.PressKey(KeyCode.Backspace);
+        Host.Step(2);
+        Host.TypeText("𠮷");
+        Host.Step();
+        Assert.Equal("精灵ab", field.Text);
+        Told();
         Host.PressKey(KeyCode.Return);
         Host.Step();
-        Assert.Equal("end:精灵abc", Told());
+        Assert.Equal("end:精灵ab", Told());
     }
 }

@@ -25,6 +25,13 @@ public class SoundTests : TestWorld
         Assert.True(source.IsPlaying);
         source.Enabled = false;
         Assert.False(source.IsPlaying);
+
+        // Shorter than the way to the next sample.
+        source.Enabled = true;
+        source.Clip = new([1, 1], 192000);
+        source.Play();
+        Host.Step();
+        Assert.True(source.IsPlaying);
     }
 
     [Fact]

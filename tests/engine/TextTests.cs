@@ -17,6 +17,7 @@ public class TextTests : CanvasWorld
     [InlineData("x<quad name=coin size=40 h=40 color=OxFFFFFFFF />y", 3)]
     [InlineData("two\nlines", 8)]
     [InlineData("😀", 1)]
+    [InlineData("<size=9000>大</size><size=1e30%>A</size><quad size=1e30>", 3)]
     [InlineData("", 0)]
     public void EveryCharacterHasFourVerticesAndMarkupNone(string text, int characters)
     {

@@ -27,7 +27,7 @@ public sealed class AudioClip : EngineObject
     public static unsafe AudioClip? Read(string ending, byte[] bytes)
     {
         var wave = Raylib.LoadWaveFromMemory(ending, bytes);
-        if (wave.SampleCount == 0)
+        if (wave.SampleCount == 0 || wave.SampleRate == 0)
             return null;
         var read = Raylib.LoadWaveSamples(wave);
         var samples = new float[wave.SampleCount * 2];

@@ -98,7 +98,7 @@ internal static class SoundMixer
             {
                 if (!voice.IsOwnClip || !voice.Source.Loop)
                     return false;
-                voice.Position -= end;
+                voice.Position %= end;
             }
             var frame = (int)voice.Position;
             var next = frame + 1 < end ? frame + 1 : frame;

@@ -37,10 +37,22 @@ public static class Animate
             catch (Exception e)
             {
                 EngineLog.Exception(e, "a tween");
-                running[i].Kill();
+                KillFailed(running[i]);
             }
         }
         running.RemoveAll(static t => t.IsKilled);
+    }
+
+    private static void KillFailed(Tween tween)
+    {
+        try
+        {
+            tween.Kill();
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, "the end of a tween");
+        }
     }
 
     internal static void Reset() => running.Clear();

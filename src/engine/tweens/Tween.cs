@@ -32,7 +32,7 @@ public abstract class Tween : IWait
     private Action? onKill;
 
     /// <summary>Seconds along all rounds, from 0 to duration * loops.</summary>
-    private float position;
+    private double position;
     private bool backwards;
 
     protected Tween(EngineObject? target, float duration)
@@ -129,7 +129,7 @@ public abstract class Tween : IWait
     public void Rewind()
     {
         (position, waited, backwards, IsComplete, IsPlaying) = (0, 0, false, false, false);
-        if (!IsKilled && TargetExists)
+        if (!IsKilled && !EndsWithTarget())
             Show();
     }
 
@@ -148,7 +148,7 @@ public abstract class Tween : IWait
     /// <summary>Jumps to the end at once.</summary>
     public void Complete()
     {
-        if (IsKilled || IsComplete)
+        if (IsKilled || IsComplete || EndsWithTarget())
             return;
         (position, waited, backwards) = (Length, delay, false);
         Show();
@@ -168,17 +168,20 @@ public abstract class Tween : IWait
     }
 
     private float Length => loops < 0 ? float.PositiveInfinity : duration * loops;
-    private bool TargetExists => target is null || target;
+
+    /// <summary>True when the target has been destroyed; the tween is gone then too.</summary>
+    private bool EndsWithTarget()
+    {
+        if (target is null || target)
+            return false;
+        (IsKilled, IsPlaying) = (true, false);
+        return true;
+    }
 
     internal void Update(float seconds)
     {
-        if (!IsPlaying)
+        if (EndsWithTarget() || !IsPlaying)
             return;
-        if (!TargetExists)
-        {
-            (IsKilled, IsPlaying) = (true, false);
-            return;
-        }
         seconds *= timeScale;
         if (waited < delay && !backwards)
         {
@@ -206,7 +209,7 @@ public abstract class Tween : IWait
     private void Show()
     {
         var round = duration > 0 ? (int)(position / duration) : 0;
-        var share = duration > 0 ? position / duration - round : 1;
+        var share = duration > 0 ? (float)(position / duration - round) : 1;
         if (loops > 0 && round >= loops)
             (round, share) = (loops - 1, 1);
         if (loopType == LoopType.Yoyo && round % 2 == 1)

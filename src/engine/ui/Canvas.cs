@@ -102,10 +102,11 @@ public class Canvas : ScriptComponent
     /// <summary>After a change of the window: before anything asks for sizes.</summary>
     internal static void FitAll()
     {
-        foreach (var canvas in all)
+        // Who hears of it may switch canvases on and off.
+        for (var i = 0; i < all.Count; i++)
         {
-            if (canvas.fittedTo != (Screen.Width, Screen.Height))
-                canvas.Fit();
+            if (all[i].fittedTo != (Screen.Width, Screen.Height))
+                all[i].Fit();
         }
     }
 
@@ -266,10 +267,23 @@ public class Canvas : ScriptComponent
                 var component = here.ComponentAt(i);
                 if (component is CanvasGroup { IsActiveAndEnabled: true, BlocksRaycasts: false })
                     return false;
-                if (component is IRaycastFilter filter && component is Behaviour { IsActiveAndEnabled: true } && !filter.IsRaycastLocationValid(point, camera))
+                if (component is IRaycastFilter filter and Behaviour { IsActiveAndEnabled: true } && !LetsPass(filter, here, point, camera))
                     return false;
             }
         }
         return true;
+    }
+
+    private static bool LetsPass(IRaycastFilter filter, SceneObject owner, Vector2 point, Camera? camera)
+    {
+        try
+        {
+            return filter.IsRaycastLocationValid(point, camera);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, $"{filter.GetType().Name}.{nameof(IRaycastFilter.IsRaycastLocationValid)} on \"{owner.Name}\"");
+            return false;
+        }
     }
 }

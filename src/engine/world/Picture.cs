@@ -86,7 +86,21 @@ internal static class Picture
         var whole = new Rect(0, 0, picture.Width, picture.Height);
         host.Clear(Color.Clear, whole, picture);
         Draw(host, camera, whole, picture);
-        RenderTexture.Cover(host, effect.Change(picture), null, viewport, target);
+        RenderTexture.Cover(host, Change(picture, effect), null, viewport, target);
+    }
+
+    /// <summary>The picture with the effect, or as it is when that fails.</summary>
+    private static Texture Change(RenderTexture picture, CameraEffect effect)
+    {
+        try
+        {
+            return effect.Change(picture);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, $"{effect.GetType().Name} on \"{effect.Name}\"");
+            return picture;
+        }
     }
 
     private static void Draw(Host host, Camera camera, Rect viewport, RenderTexture? target)

@@ -15,6 +15,7 @@ public class InputField : Selectable, IPointerClickHandler
     }
 
     private const float BlinkSeconds = 0.5f;
+    private static readonly TextGenerator generator = new();
     private static InputField? focused;
 
     [Setting] private Text? textComponent;
@@ -43,8 +44,8 @@ public class InputField : Selectable, IPointerClickHandler
         set
         {
             value ??= "";
-            if (CharacterLimit > 0 && value.Length > CharacterLimit)
-                value = value[..CharacterLimit];
+            if (CharacterLimit > 0)
+                value = Cut(value, CharacterLimit);
             if (text == value)
                 return;
             text = value;
@@ -173,11 +174,15 @@ public class InputField : Selectable, IPointerClickHandler
     {
         typed = string.Concat(typed.Where(c => c >= ' ' || MultiLine && c == '\n'));
         if (CharacterLimit > 0)
-            typed = typed[..Math.Clamp(CharacterLimit - text.Length, 0, typed.Length)];
+            typed = Cut(typed, Math.Max(0, CharacterLimit - text.Length));
         var changed = text.Insert(caretIndex, typed);
         caretIndex += typed.Length;
         Text = changed;
     }
+
+    /// <summary>The text's beginning, without half a character at the end.</summary>
+    private static string Cut(string text, int length) =>
+        text.Length <= length ? text : text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
 
     /// <summary>The place one character on; some take two places.</summary>
     private int After(int index) => index >= text.Length ? index : index + (char.IsHighSurrogate(text[index]) && index + 1 < text.Length ? 2 : 1);
@@ -198,7 +203,7 @@ public class InputField : Selectable, IPointerClickHandler
     private Rect CaretAt(int index)
     {
         var settings = textComponent!.GetGenerationSettings(textComponent.RectTransform.Rect.Size);
-        var place = new TextGenerator().GetCaret(Shown, index, settings);
+        var place = generator.GetCaret(Shown, index, settings);
         return new(place.x / settings.Scale, place.y / settings.Scale, 0, place.height / settings.Scale);
     }
 

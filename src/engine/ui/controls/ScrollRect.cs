@@ -183,9 +183,9 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
     {
         var (view, inside) = (Viewport.Rect, ContentInView());
         if (horizontalScrollbar)
-            (horizontalScrollbar.Size, horizontalScrollbar.Value) = (view.width / MathF.Max(view.width, inside.width), HorizontalNormalizedPosition);
+            (horizontalScrollbar.Size, horizontalScrollbar.Value) = (Seen(view.width, inside.width), HorizontalNormalizedPosition);
         if (verticalScrollbar)
-            (verticalScrollbar.Size, verticalScrollbar.Value) = (view.height / MathF.Max(view.height, inside.height), VerticalNormalizedPosition);
+            (verticalScrollbar.Size, verticalScrollbar.Value) = (Seen(view.height, inside.height), VerticalNormalizedPosition);
         var now = NormalizedPosition;
         var first = float.IsNaN(told.x);
         if (MathF.Abs(now.x - told.x) < 1e-5f && MathF.Abs(now.y - told.y) < 1e-5f)
@@ -193,6 +193,8 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
         told = now;
         if (!first)
             ValueChanged?.Invoke(now);
+
+        static float Seen(float view, float whole) => whole > view ? view / whole : 1;
     }
 
     private void MoveTo(Vector2 position)

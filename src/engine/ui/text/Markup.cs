@@ -25,6 +25,9 @@ internal struct StyledCharacter
 /// </summary>
 internal sealed class Markup
 {
+    /// <summary>Pixels. Players write tags too.</summary>
+    private const float LargestSize = 4096;
+
     private readonly Stack<float> sizes = new();
     private readonly Stack<Color32> colors = new();
     private int bold;
@@ -110,17 +113,17 @@ internal sealed class Markup
         }
         if (!tag.StartsWith("quad") || tag.Length > 4 && !char.IsWhiteSpace(tag[4]))
             return false;
-        var size = Attribute(tag, "size=") is { } own ? own * settings.Scale : sizes.Peek();
-        placeholder = new() { Rune = StyledCharacter.Placeholder, Size = size, Advance = size * (Attribute(tag, "width=") ?? 1) };
+        var size = Attribute(tag, "size=") is { } own ? Math.Clamp(own * settings.Scale, 0, LargestSize) : sizes.Peek();
+        placeholder = new() { Rune = StyledCharacter.Placeholder, Size = size, Advance = Math.Clamp(size * (Attribute(tag, "width=") ?? 1), 0, LargestSize) };
         return true;
     }
 
     private bool TrySize(ReadOnlySpan<char> value, in TextSettings settings)
     {
         var percent = value.EndsWith("%");
-        if (!float.TryParse(value.TrimEnd('%').Trim('"'), NumberStyles.Float, CultureInfo.InvariantCulture, out var size) || size < 0)
+        if (!float.TryParse(value.TrimEnd('%').Trim('"'), NumberStyles.Float, CultureInfo.InvariantCulture, out var size) || !(size >= 0))
             return false;
-        sizes.Push(percent ? sizes.Peek() * size / 100 : size * settings.Scale);
+        sizes.Push(MathF.Min(percent ? sizes.Peek() * size / 100 : size * settings.Scale, LargestSize));
         return true;
     }
 
@@ -133,7 +136,7 @@ internal sealed class Markup
         var end = value.IndexOfAny(' ', '/', '\u00a0');
         if (end >= 0)
             value = value[..end];
-        return float.TryParse(value.Trim('"'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+        return float.TryParse(value.Trim('"'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : null;
     }
 
     private static bool TryColor(ReadOnlySpan<char> value, out Color32 color)

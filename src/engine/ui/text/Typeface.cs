@@ -15,6 +15,9 @@ internal sealed class Typeface
     private const float AscentShare = 1.05f;
     private const float DescentShare = 0.29f;
 
+    /// <summary>Pixels; larger characters are drawn so and stretched, since the atlas has to hold others as well.</summary>
+    private const float LargestDrawn = 512;
+
     private static readonly Typeface regular = new("NotoSansCJK-Regular.ttc");
     private static readonly Typeface bold = new("NotoSansCJK-Bold.ttc");
     private static bool reportedMissing;
@@ -63,6 +66,11 @@ internal sealed class Typeface
 
     private Glyph Draw(int rune, float size, bool slanted, float shift)
     {
+        if (size > LargestDrawn)
+        {
+            var (left0, width0, texture) = Get(rune, LargestDrawn, slanted, 0);
+            return new((int)(left0 * size / LargestDrawn), (int)(width0 * size / LargestDrawn), texture);
+        }
         using var font = new SKFont(face.Value, size)
         {
             LinearMetrics = true,
