@@ -1,5 +1,6 @@
 -- Requests and answers. Messages are tables with the fields of their schema.
 local pb = require "pb"
+local events = require "events"
 local opcodes = require "prepare_require.opcode"
 local player = require "player"
 local toast = require "toast"
@@ -41,6 +42,7 @@ function net.receive(opcode, bytes)
   local done = waiting[name] and table.remove(waiting[name], 1)
   if message.error and message.error.code ~= success then
     toast.show(words(9100013))
+    events.raise("refused", name)
     return
   end
   if message.changeData then player.change(message.changeData) end

@@ -9,6 +9,7 @@ local words = require "words"
 
 local dew, stardust = 1001, 1002
 local material = 2 -- item_type of what lies in the bag
+local food = 1     -- item_use of what elves eat
 
 local HomeController = class("HomeController")
 
@@ -62,6 +63,18 @@ function HomeView:bag()
     if item.num > 0 and tables.item[id] and tables.item[id].item_type == material then bag[id] = item end
   end
   return bag
+end
+
+-- What to feed an elf: the thing that the player has picked, if it can be eaten, or the first that can.
+function HomeView:food()
+  local first
+  for id in pairs(self:bag()) do
+    if tables.item[id].item_use == food then
+      if id == self.selected then return id end
+      first = math.min(id, first or id)
+    end
+  end
+  return first
 end
 
 function HomeView:family()
@@ -172,11 +185,11 @@ end
 function ElfView:feed()
   self:flash("bubble", 2.4)
   self.words.Content = self.line
-  local food = next(self.home:bag())
-  if not food then return toast.show(words(9100027)) end
-  net.ask("C2G_ElfFeed", { elfKey = self.id, foods = { [food] = 1 } }, function()
+  local dish = self.home:food()
+  if not dish then return toast.show(words(9100027)) end
+  net.ask("C2G_ElfFeed", { elfKey = self.id, foods = { [dish] = 1 } }, function()
     self:flash("heart", 1)
-    toast.show(words(9100026, self.name, words(tables.item[food].name)))
+    toast.show(words(9100026, self.name, words(tables.item[dish].name)))
   end)
 end
 

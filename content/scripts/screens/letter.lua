@@ -7,6 +7,15 @@ function LetterView:Awake()
   self:on("back", self.close)
 end
 
+-- The template has an animation to open with, which runs backwards here.
+function LetterView:close()
+  self.Envoy:PlayCloseAni(self.AniSpeed, nil, nil)
+end
+
+function LetterView:OnViewCloseAft()
+  View.close(self)
+end
+
 local letter = {}
 
 function letter.show(title, content, signature)
@@ -14,6 +23,7 @@ function letter.show(title, content, signature)
   view.title.Content = title
   view.words.Content = content
   view.signature.Content = signature
+  view.Envoy:PlayOpenAni(view.AniSpeed, nil, nil)
 end
 
 return letter

@@ -22,6 +22,7 @@ function LoginView:Awake()
   self:onClick(self.noticeButton, self.showNotices)
   self:on("platform_login", self.login)
   self:on("connection_lost", self.ready)
+  self:on("refused", self.ready)
   net.on("A2C_Login", function() LoginHelper.EnterCall() end)
   -- Comes again when a lost connection has been made anew.
   net.on("L2C_Enter", function(message)
