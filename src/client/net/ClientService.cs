@@ -75,9 +75,13 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
             return;
         }
         Write(package);
-        if (!IsAwaited(opcode)) return;
-        WaitBlock(true);
-        WaittingBackMessage.Enqueue(package);
+        if (IsAwaited(opcode))
+        {
+            WaittingBackMessage.Enqueue(package);
+            WaitBlock(true);
+        }
+        // Last, since a connection found broken ends the session here, and the wait with it.
+        Service?.Update();
     }
 
     /// <summary>Drops the connection and all requests, and tells nobody.</summary>
@@ -138,7 +142,6 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
         package.Msg.CopyTo(stream.GetBuffer(), sizeof(ushort));
         stream.Position = 0;
         channel.OnSend(stream);
-        Service.Update();
     }
 
     private void OnMessage(MemoryStream stream)

@@ -402,9 +402,10 @@ public static class LoginHelper
         }
         TriggerManager.Trigger(E_TriggerType.on_enter_server, 1);
         NextState();
-        PushEnterCache();
         RemoveSchedule();
         Schedule = ScheduleUtil.Default.AddSchedule(Heartbeat, null, HeartbeatTimer, 0, 0);
+        // Last, since a connection found broken here takes all of this back.
+        PushEnterCache();
     }
 
     private static void LogoutBack(IMessage message) => Close(true);

@@ -225,6 +225,7 @@ public class LoginTests(RunningClient client)
         Assert.Equal("error 813, 9008 7", ScriptedGame.TakeCalls());
         ScriptedGame.Run("XNetwork.LuaMessageDispatcher.LuaUnregister(9008)");
 
+        PlatformHelper.Init();
         client.Log.Clear();
         ScriptedGame.Run("XNetwork.LoginHelper.CreateOrderCallback({ error = { code = 1 }, args = { 'a', 'b' } })");
         Assert.Contains(client.Log, line => line.Contains("Pay args count: 2"));

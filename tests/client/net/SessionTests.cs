@@ -68,6 +68,17 @@ public class SessionTests
     });
 
     [Fact]
+    public void ARequestThatFindsTheConnectionBrokenIsNotAwaited() => Connected(servers =>
+    {
+        servers.DropConnections();
+        // The first bytes after the end still leave; the peer refuses them, and the next ones fail at once.
+        Session.SendTo(Opcode.C2L_Heartbeat, empty);
+        Thread.Sleep(50);
+        Session.SendTo(Opcode.C2G_CheckOrder, empty);
+        Assert.Equal((false, false, false), (Session.IsService(), Session.IsWaitBlock, Session.IsWaitting()));
+    });
+
+    [Fact]
     public void AConnectionMadeWhileHearingOfAFailedOneStays() => MainThread.Run(() =>
     {
         using var servers = new StandInServers();

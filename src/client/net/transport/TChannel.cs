@@ -209,7 +209,12 @@ public sealed class TChannel : AChannel
         RecvBuffer.Filled(args.BytesTransferred);
         try
         {
-            while (IsOpen && Parse()) OnRecv(Stream);
+            DeliverWhole();
+            while (IsOpen && Parse())
+            {
+                OnRecv(Stream);
+                DeliverWhole();
+            }
         }
         catch (Exception e)
         {
@@ -218,10 +223,28 @@ public sealed class TChannel : AChannel
         }
     }
 
+    /// <summary>The short way for most frames, those that lie whole in one chunk. What is wrong or cut is left to <see cref="Parse"/>.</summary>
+    private void DeliverWhole()
+    {
+        if (ParseState != ParserState.PacketSize) return;
+        for (var head = RecvBuffer.Head; IsOpen && head.Length >= TCPPacket.MaxPacketHead && head[0] is >= 1 and <= 3;)
+        {
+            var n = head[0];
+            var length = BinaryPrimitives.ReadInt32LittleEndian(head[1..]) & ((1 << (8 * n)) - 1);
+            var size = 1 + n + length;
+            if (size > head.Length || !CheckLength(length, n)) return;
+            Stream.SetLength(length);
+            Stream.Position = 0;
+            head[(1 + n)..size].CopyTo(Stream.GetBuffer());
+            RecvBuffer.Emptied(size);
+            head = head[size..];
+            OnRecv(Stream);
+        }
+    }
+
     /// <summary>Cuts the next body out of the received bytes into <see cref="Stream"/>; false when it isn't whole yet.</summary>
     private bool Parse()
     {
-        if (ParseState == ParserState.PacketSize && ParseInPlace()) return true;
         if (ParseState == ParserState.PacketSize)
         {
             if (RecvBuffer.Length < TCPPacket.MinPacketLength) return false;
@@ -252,22 +275,6 @@ public sealed class TChannel : AChannel
         Log.Error($"ip[{RemoteAddress}]{reason}");
         OnClose(0);
         return false;
-    }
-
-    /// <summary>The short way for most frames, those that lie whole in one chunk; what is wrong or cut is left alone.</summary>
-    private bool ParseInPlace()
-    {
-        var head = RecvBuffer.Head;
-        if (head.Length < TCPPacket.MaxPacketHead || head[0] is < 1 or > 3) return false;
-        var n = head[0];
-        var length = BinaryPrimitives.ReadInt32LittleEndian(head[1..]) & ((1 << (8 * n)) - 1);
-        var size = 1 + n + length;
-        if (size > head.Length || !CheckLength(length, n)) return false;
-        Stream.SetLength(length);
-        Stream.Position = 0;
-        head[(1 + n)..size].CopyTo(Stream.GetBuffer());
-        RecvBuffer.Emptied(size);
-        return true;
     }
 
     private void OnCompleteAsync(object? sender, SocketAsyncEventArgs args)
