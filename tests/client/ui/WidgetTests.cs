@@ -24,6 +24,16 @@ public class WidgetTests(RunningClient client) : ScreenTest(client)
     }
 
     [Fact]
+    public void A_rich_text_takes_whatever_stands_there_for_an_id()
+    {
+        ConstMgr.Language = "zh";
+        OtherModule.Ins.LoadText();
+        Assert.Equal("你好", Add<UITextMesh>(t => t.Content = "``9000072").Content);
+        Assert.Equal(XT.GetStrExtracter(0), Add<UITextMesh>(t => t.Content = "``900007a").Content);
+        ConstMgr.Language = "";
+    }
+
+    [Fact]
     public void A_text_types_itself_and_one_that_is_gone_stops()
     {
         var text = Add<UIDynamicText>(300, 100);

@@ -28,8 +28,6 @@ public class InputManager : IAppModule
     private static readonly float MOVE_BOLD_THRESHOLD = Square(Screen.Width / 100);
     private static readonly float RETENTION_THRESHOLD = Square(Screen.Width / 200);
 
-    private float downTime;
-    private Vector2 downPos;
     private Vector2 lastFramePos;
     private float pressTimer;
     private bool hasMoveIntent;
@@ -77,8 +75,8 @@ public class InputManager : IAppModule
     private void Press()
     {
         InputSta = InputState.Down;
-        downPos = lastFramePos = Input.PointerPosition;
-        downTime = pressTimer = Time.RealtimeSinceStartup;
+        lastFramePos = Input.PointerPosition;
+        pressTimer = Time.RealtimeSinceStartup;
         OnDownAction?.Invoke();
         hasMoveIntent = false;
     }
@@ -117,8 +115,6 @@ public class InputManager : IAppModule
             OnClickAction?.Invoke();
         InputSta = InputState.Up;
         OnUpAction?.Invoke();
-        downPos = default;
-        downTime = 0;
     }
 
     // ---- Callbacks. With a filter the same one is not added twice.
@@ -164,8 +160,7 @@ public class InputManager : IAppModule
     public void ClearAllAction()
     {
         InputSta = InputState.UnKonw;
-        (downTime, pressTimer, hasMoveIntent) = (0, 0, false);
-        downPos = lastFramePos = default;
+        (lastFramePos, pressTimer, hasMoveIntent) = (default, 0, false);
         (OnDownAction, OnClickAction, OnUpAction, OnLongPressAction, OnMoveAction) = (null, null, null, null, null);
     }
 

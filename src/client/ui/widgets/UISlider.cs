@@ -104,7 +104,7 @@ public class UISlider : ScriptComponent
         if (isChangeFromBtn)
             isChangeFromBtn = false;
         else
-            Change(value >= slider.MaxValue ? m_MaxValue : value <= slider.MinValue ? m_MinValue : (long)value);
+            Change(value == m_MaxValue ? m_MaxValue : value == m_MinValue ? m_MinValue : (long)value);
     }
 
     private void Change(long value)

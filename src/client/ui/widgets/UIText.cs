@@ -18,15 +18,18 @@ public class UIText : Text
     public override void Awake()
     {
         if (Application.IsPlaying && CheckNeedCovert())
-            Content = XT.GetStrExtracter(XT.Str2UInt32(Content[Marker.Length..MarkerLength]));
+            Content = Translate(Content);
         base.Awake();
     }
 
     /// <summary>Whether the text is an id.</summary>
-    public bool CheckNeedCovert() => needTranslate && Content.Length >= MarkerLength && Content.StartsWith(Marker, StringComparison.Ordinal)
-        && Content[Marker.Length..MarkerLength].IsNumbers();
+    public bool CheckNeedCovert() => needTranslate && IsMarked(Content) && Content[Marker.Length..MarkerLength].IsNumbers();
 
     public virtual void SetText(string text) => Content = text;
+
+    internal static bool IsMarked(string text) => text.Length >= MarkerLength && text.StartsWith(Marker, StringComparison.Ordinal);
+
+    internal static string Translate(string text) => XT.GetStrExtracter(XT.Str2UInt32(text[Marker.Length..MarkerLength]));
 
     protected override string ShownContent =>
         !Application.IsPlaying && Content.Length > MarkerLength && CheckNeedCovert() ? Content[MarkerLength..] : Content;
