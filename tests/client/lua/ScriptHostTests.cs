@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using LuaBinding;
 using XKit;
 using Xunit;
@@ -115,9 +116,11 @@ public class ScriptHostTests(RunningClient client)
     {
         using var game = new ScriptedGame(client, "function OnEnterGame() object = Vexa.SceneObject('x') object:SetActive(false) Vexa.EngineObject.Destroy(object) end");
         Rounds(50);
-        var before = Memory();
-        Rounds(300);
-        Assert.InRange(Memory() - before, long.MinValue, 8_000_000);
+        var (managed, native) = (GC.GetTotalMemory(true), mallinfo2().InUse);
+        Rounds(100);
+        Assert.InRange(GC.GetTotalMemory(true) - managed, long.MinValue, 100_000);
+        // The compiler that makes much-used code faster takes from here as well.
+        Assert.InRange(mallinfo2().InUse - native, long.MinValue, 8_000_000);
 
         void Rounds(int count)
         {
@@ -129,13 +132,16 @@ public class ScriptHostTests(RunningClient client)
                 client.Log.Clear();
             }
         }
+    }
 
-        static long Memory()
-        {
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            GC.Collect();
-            return Environment.WorkingSet;
-        }
+    /// <summary>What the C library has lent out; the scripts' memory is part of it.</summary>
+    [DllImport("libc")]
+    private static extern NativeMemory mallinfo2();
+
+    [StructLayout(LayoutKind.Explicit, Size = 80)]
+    private struct NativeMemory
+    {
+        [FieldOffset(56)]
+        public nint InUse;
     }
 }
