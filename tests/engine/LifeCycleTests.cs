@@ -79,6 +79,33 @@ public class LifeCycleTests : TestWorld
         Assert.Equal("start update late", TakeSteps());
     }
 
+    private class Mover : ScriptComponent
+    {
+        public Transform? what;
+        public Transform? where;
+
+        public override void OnDisable() => what!.SetParent(where);
+
+        public override void OnDestroy() => new SceneObject("new").Transform.SetParent(Transform);
+    }
+
+    [Fact]
+    public void WhatMovesWhileItsParentGoesIsStillToldAndLeavesNothingBehind()
+    {
+        var (parent, child, elsewhere) = (new SceneObject("parent"), new SceneObject("child"), new SceneObject("elsewhere"));
+        elsewhere.SetActive(false);
+        child.Transform.SetParent(parent.Transform);
+        child.AddComponent<Recorder>();
+        var mover = parent.AddComponent<Mover>();
+        (mover.what, mover.where) = (child.Transform, elsewhere.Transform);
+        TakeSteps();
+        parent.SetActive(false);
+        Assert.Equal("disable", TakeSteps());
+        EngineObject.DestroyImmediate(parent);
+        Assert.Null(SceneObject.Find("new"));
+        Assert.Equal(["elsewhere"], Scenes.Current.Roots.Select(o => o.Name));
+    }
+
     [Fact]
     public void AnObjectCanNotLoseItsPlace()
     {

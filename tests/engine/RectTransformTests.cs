@@ -47,6 +47,16 @@ public class RectTransformTests : TestWorld
     }
 
     [Fact]
+    public void ARectangleThatComesLaterStretchesWhatHangsOnIt()
+    {
+        var parent = new SceneObject("parent");
+        var child = Make("child", parent.Transform);
+        (child.AnchorMin, child.AnchorMax, child.SizeDelta) = (Vector2.Zero, Vector2.One, new(-10, -10));
+        parent.AddComponent<RectTransform>();
+        Assert.Equal(new Vector2(90, 90), child.Rect.Size);
+    }
+
+    [Fact]
     public void PointsSurviveAScaleOfZeroAndTurns()
     {
         var parent = Make("parent");

@@ -50,7 +50,6 @@ public sealed class Material : EngineObject
 
     internal IReadOnlyDictionary<string, Vector4> Vectors => vectors;
     internal IReadOnlyDictionary<string, Texture?> Textures => textures;
-    internal IReadOnlyDictionary<string, (Vector2 Scale, Vector2 Offset)> Tilings => tilings;
     internal IReadOnlySet<string> Keywords => keywords;
 
     public bool HasProperty(string name) => vectors.ContainsKey(name) || textures.ContainsKey(name) || Shader?.Properties.ContainsKey(name) == true;

@@ -83,11 +83,24 @@ public sealed class DesktopHost : Host
                 continue;
             }
             var now = clock.Elapsed.TotalSeconds;
-            Engine.Frame(Math.Min(now - last, LongestStep), now - last);
+            RunFrame(now - last);
             last = now;
             FrameDrawn?.Invoke();
             Raylib.SwapScreenBuffer();
             Pace(clock, now);
+        }
+    }
+
+    /// <summary>A fault of the engine's own costs the player this frame and not the game.</summary>
+    private static void RunFrame(double passed)
+    {
+        try
+        {
+            Engine.Frame(Math.Min(passed, LongestStep), passed);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, "a frame");
         }
     }
 

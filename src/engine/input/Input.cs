@@ -132,7 +132,9 @@ public static class Input
 
     private static bool ApplyToFinger(Event e)
     {
-        var index = touches.FindIndex(touch => touch.FingerId == e.Code);
+        var index = touches.Count - 1;
+        while (index >= 0 && touches[index].FingerId != e.Code)
+            index--;
         if (index >= 0 && touches[index].IsOver)
             return false;
         switch (e.Kind)

@@ -117,8 +117,9 @@ public sealed class RectTransform : Transform
     private protected override void TookOver()
     {
         anchoredPosition = localPosition;
-        if (Parent is not null || ChildCount > 0)
-            Arrange();
+        Arrange();
+        // They had no rectangle to hang on before.
+        ArrangeChildren();
     }
 
     /// <summary>Derives size and position from the anchors, here and below; only a real change of size is told.</summary>
@@ -148,10 +149,15 @@ public sealed class RectTransform : Transform
             return;
         arrangedCorner = corner;
         Moved();
-        for (var i = 0; i < ChildCount; i++)
-            (GetChild(i) as RectTransform)?.Arrange();
+        ArrangeChildren();
         if (resized)
             Owner?.Notify(static c => c.OnRectangleChanged(), nameof(ScriptComponent.OnRectangleChanged));
+    }
+
+    private void ArrangeChildren()
+    {
+        for (var i = 0; i < ChildCount; i++)
+            (GetChild(i) as RectTransform)?.Arrange();
     }
 
     private Vector2 arrangedCorner = new(50, 50);

@@ -6,6 +6,10 @@ namespace Vexa;
 /// <summary>A named thing in a scene: a place in the tree (its transform) and the components that make it what it is.</summary>
 public sealed class SceneObject : EngineObject
 {
+    /// <summary>Objects that have become active or inactive and whose components are still to hear of it; a step that causes more
+    /// such changes puts them at the end and takes them off again.</summary>
+    private static readonly List<SceneObject> changed = [];
+
     private readonly List<Component> components = [];
     private Transform transform;
     private bool activeSelf = true;
@@ -99,6 +103,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Puts objects at the root of a scene; the first that wakes finds all of them there.</summary>
     internal static void EnterScene(Scene scene, IReadOnlyList<SceneObject> roots)
     {
+        var first = changed.Count;
         foreach (var root in roots)
         {
             root.LeaveScene();
@@ -106,8 +111,7 @@ public sealed class SceneObject : EngineObject
             scene.RootList.Add(root);
             root.UpdateActiveFlags();
         }
-        foreach (var root in roots)
-            root.SyncTree();
+        SyncChanged(first);
     }
 
     internal void LeaveScene()
@@ -262,25 +266,34 @@ public sealed class SceneObject : EngineObject
     /// <summary>Recomputes whether this object and those below are active, then lets their components follow.</summary>
     internal void RefreshActive()
     {
-        if (UpdateActiveFlags())
-            SyncTree();
+        var first = changed.Count;
+        UpdateActiveFlags();
+        SyncChanged(first);
     }
 
-    private bool UpdateActiveFlags()
+    private void UpdateActiveFlags()
     {
         var parent = transform.Parent;
         var active = activeSelf && !destroying && (parent is null ? RootOf is not null : parent.Owner!.activeInHierarchy);
         if (active == activeInHierarchy)
-            return false;
+            return;
         activeInHierarchy = active;
+        changed.Add(this);
         Transform.OrderChanged();
         for (var i = 0; i < transform.ChildCount; i++)
             transform.GetChild(i).Owner!.UpdateActiveFlags();
-        return true;
     }
 
-    /// <summary>Steps may add, move and destroy objects, so both lists are walked as they were.</summary>
-    private void SyncTree()
+    /// <summary>Steps may add, move and destroy objects: those that changed are called wherever they are by then.</summary>
+    private static void SyncChanged(int first)
+    {
+        var end = changed.Count;
+        for (var i = first; i < end; i++)
+            changed[i].SyncComponents();
+        changed.RemoveRange(first, end - first);
+    }
+
+    private void SyncComponents()
     {
         var count = components.Count;
         var walked = ArrayPool<Component>.Shared.Rent(count);
@@ -290,18 +303,6 @@ public sealed class SceneObject : EngineObject
         ArrayPool<Component>.Shared.Return(walked, true);
         if (!activeInHierarchy)
             Routines.StopAllOn(this);
-
-        count = transform.ChildCount;
-        if (count == 0)
-            return;
-        var children = ArrayPool<Transform>.Shared.Rent(count);
-        transform.CopyChildrenTo(children);
-        for (var i = 0; i < count; i++)
-        {
-            if (!children[i].IsDestroyed)
-                children[i].Owner!.SyncTree();
-        }
-        ArrayPool<Transform>.Shared.Return(children, true);
     }
 
     /// <summary>Tells the object's script components something.</summary>
@@ -329,6 +330,22 @@ public sealed class SceneObject : EngineObject
             return;
         destroying = true;
         RefreshActive();
+        DestroyChildren();
+        for (var i = components.Count - 1; i >= 1; i--)
+        {
+            if (i < components.Count)
+                components[i].DestroyNow();
+        }
+        // Last steps may have put others below.
+        DestroyChildren();
+        Routines.StopAllOn(this);
+        transform.Detach();
+        transform.IsDestroyed = true;
+        IsDestroyed = true;
+    }
+
+    private void DestroyChildren()
+    {
         while (transform.ChildCount > 0)
         {
             var child = transform.GetChild(transform.ChildCount - 1);
@@ -336,14 +353,5 @@ public sealed class SceneObject : EngineObject
             if (!child.IsDestroyed)
                 child.Detach();
         }
-        for (var i = components.Count - 1; i >= 1; i--)
-        {
-            if (i < components.Count)
-                components[i].DestroyNow();
-        }
-        Routines.StopAllOn(this);
-        transform.Detach();
-        transform.IsDestroyed = true;
-        IsDestroyed = true;
     }
 }

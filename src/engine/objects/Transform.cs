@@ -39,8 +39,6 @@ public class Transform : Component
 
     public Transform GetChild(int index) => children[index];
 
-    internal void CopyChildrenTo(Transform[] target) => children.CopyTo(target);
-
     /// <summary>Place among the siblings; later ones are drawn over earlier ones.</summary>
     public int SiblingIndex
     {

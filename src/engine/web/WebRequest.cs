@@ -101,7 +101,11 @@ public sealed class WebRequest : IWait, IDisposable
                 Interlocked.Add(ref bytesReceived, count);
             }
             var status = (int)response.StatusCode;
-            Finish(status, body.ToArray(), status >= 400 ? $"HTTP {status} {response.ReasonPhrase}" : null, networkError: false);
+            // Followed as far as they are allowed to lead.
+            if (status is 301 or 302 or 303 or 307 or 308)
+                Finish(status, [], "The redirects lead to no answer", networkError: true);
+            else
+                Finish(status, body.ToArray(), status >= 400 ? $"HTTP {status} {response.ReasonPhrase}" : null, networkError: false);
         }
         catch (OperationCanceledException)
         {

@@ -6,7 +6,6 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
 {
     [Setting] private RectOffset padding = new();
     [Setting] private TextAnchor childAlignment;
-    private readonly List<RectTransform> arranged = [];
     private readonly float[] min = new float[2];
     private readonly float[] preferred = new float[2];
     private readonly float[] flexible = new float[2];
@@ -40,16 +39,16 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
     public RectTransform RectTransform => (RectTransform)Transform;
 
     /// <summary>The children that take part, in order.</summary>
-    protected IReadOnlyList<RectTransform> Arranged => arranged;
+    protected List<RectTransform> Arranged { get; } = [];
 
     public virtual void CalculateLayoutInputHorizontal()
     {
-        arranged.Clear();
+        Arranged.Clear();
         for (var i = 0; i < Transform.ChildCount; i++)
         {
             if (Transform.GetChild(i) is RectTransform { SceneObject.ActiveInHierarchy: true } child
                 && child.GetComponent<LayoutElement>() is not { IsActiveAndEnabled: true, IgnoreLayout: true })
-                arranged.Add(child);
+                Arranged.Add(child);
         }
     }
 

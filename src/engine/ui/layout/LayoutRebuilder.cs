@@ -72,9 +72,10 @@ public static class LayoutRebuilder
 
     private static void Walk<T>(RectTransform rect, Action<T> step, bool childrenFirst) where T : class
     {
-        var owner = rect.SceneObject;
-        if (!owner.ActiveInHierarchy)
+        // Who hears of its new size may have destroyed it.
+        if (!rect || !rect.SceneObject.ActiveInHierarchy)
             return;
+        var owner = rect.SceneObject;
         if (!childrenFirst)
             Call(owner, step);
         for (var i = 0; i < rect.ChildCount; i++)
