@@ -28,8 +28,7 @@ end
 
 -- Sends "C2G_Something" and calls done(answer) with its "G2C_Something", unless the server refuses.
 function net.ask(name, message, done)
-  local from, to, rest = name:match("^C2(%u)(_)(.+)$")
-  local answer = from .. "2C" .. to .. rest
+  local answer = name:gsub("^C2(%u)", "%12C")
   listen(answer)
   waiting[answer] = waiting[answer] or {}
   table.insert(waiting[answer], done or function() end)
@@ -57,7 +56,6 @@ end
 
 function net.close()
   for opcode in pairs(heard) do XNetwork.LuaMessageDispatcher.LuaUnregister(opcode) end
-  heard = {}
 end
 
 return net

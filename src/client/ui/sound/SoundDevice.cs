@@ -51,9 +51,11 @@ public class SoundDevice : ScriptComponent
         if (item.isPooled)
             return;
         item.poolItemName = Template;
+        // The game may have been left meanwhile, and its pools with it.
+        var pools = PoolUtil.GetDefault();
         if (!PoolUtil.IsPoolExist(Template))
             PoolUtil.CreatePool(Template);
-        PoolUtil.GetDefault().DeSpawn(item);
+        pools.DeSpawn(item);
         SoundManager.Ins.RemoveSoundByName(SoundName);
         ClearData();
     }
