@@ -112,7 +112,11 @@ internal sealed class Rehearsal(Host host, Action<string> takeShot)
         return default;
     }
 
-    private static RectTransform? FindText(string text) => DefaultSceneObjectInfo.CanvasUITrans
-        ? DefaultSceneObjectInfo.CanvasUITrans.GetComponentsInChildren<Text>().LastOrDefault(label => label.Content.Contains(text))?.RectTransform
-        : null;
+    /// <summary>The text that says just this, or else one that holds it; of several the front-most.</summary>
+    private static RectTransform? FindText(string text)
+    {
+        var labels = DefaultSceneObjectInfo.CanvasUITrans ? DefaultSceneObjectInfo.CanvasUITrans.GetComponentsInChildren<Text>() : [];
+        var label = labels.LastOrDefault(label => label.Content == text) ?? labels.LastOrDefault(label => label.Content.Contains(text));
+        return label?.RectTransform;
+    }
 }
