@@ -323,7 +323,8 @@ public sealed unsafe partial class LuaEnv
         switch (member)
         {
             case null:
-                return scope.IsStatic || scope.Members.ItemGetter is not { } item ? 0 : item(this, state);
+                var mayBeKey = !scope.IsStatic && (scope.Members.HasNamedEntries || lua_type(state, 2) != Lua.String);
+                return mayBeKey && scope.Members.ItemGetter is { } item ? item(this, state) : 0;
             case { Kind: MemberKind.Property }:
                 scope.Readers.Add(new(HoldName(state), member.Call, 0));
                 return member.Call!(this, state);

@@ -18,7 +18,7 @@ public class ValueTests : LuaFixture
     [InlineData("local a = ... a.Data = 'a\\0\\xff' return #a.Data", 3L)]
     [InlineData("local a = ... a.Name = 12 return a.Name", "12")]
     [InlineData("local a = ... a.Friend = a return a.Friend == a and ({ [a] = 1 })[a.Friend]", 1L)]
-    [InlineData("local a = ... return a.Nothing == nil and Zoo.Animal.Nothing == nil", true)]
+    [InlineData("local a = ... return a.Nothing == nil and Zoo.Animal.Nothing == nil and a.Numbers.Nothing == nil", true)]
     [InlineData("local a = ... return a.Numbers[0] + #a.Numbers + #a.Stock", 13L)]
     [InlineData("local a, s = ..., 0 a.Numbers[1] = 7 for i, n in pairs(a.Numbers) do s = s + i * 100 + n end return s", 117L)]
     [InlineData("local a, s = ..., '' a.Stock.corn = 2 for k, n in pairs(a.Stock) do s = s .. k .. n end return s", "hay5corn2")]

@@ -34,6 +34,8 @@ internal sealed class TypeMembers
         this.exports = exports;
         this.type = type;
         surfaces = Surfaces();
+        HasNamedEntries = Indexers(static property => property.GetMethod)
+            .Any(static get => get.GetParameters()[0].ParameterType is var key && (key == typeof(string) || key == typeof(object)));
         names = [.. surfaces.Append(type).SelectMany(surface => surface.GetMembers(Instance | Static)).Select(member => member.Name)];
     }
 
@@ -48,6 +50,9 @@ internal sealed class TypeMembers
     public bool IsMap => typeof(IDictionary).IsAssignableFrom(type);
 
     public bool IsStruct => type.IsValueType && !Value.HoldsReferences(type);
+
+    /// <summary>Whether a name that is no member may be an entry's key.</summary>
+    public bool HasNamedEntries { get; }
 
     /// <summary>The operators that the type declares, by their C# names.</summary>
     public IEnumerable<string> Operators => surfaces

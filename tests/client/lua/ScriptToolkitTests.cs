@@ -72,6 +72,7 @@ public sealed class ScriptToolkitTests : IDisposable
     [InlineData("round(XT.GetPosOnPlaneXZ(V(0, 10, 0), V(1, 5, 1)))", "2.000 0.000 2.000")]
     [InlineData("round(XT.GetPosOnPlane(V(0, 10, 0), V(1, 5, 1), 5))", "1.000 5.000 1.000")]
     [InlineData("round(XT.GetForwardDis(V(1, 0, 0), V(5, 0, 0), 2))", "3.000 0.000 0.000")]
+    [InlineData("Brenn.Basic.Json.Create('{\"a\":[5,6]}').a[1]", 6L)]
     [InlineData("Tool.MemToString(1024) .. Tool.MemToString(-2048) .. Tool.MemToString(1048577 * 3)", "1024B-2K3.000003M")]
     public void Answers(string expression, object expected) => Assert.Equal(expected, Run($"return {expression}"));
 
