@@ -19,6 +19,7 @@ public class UpdateSceneController : BetterBehavior
     public static bool SDKInited;
 
     private MessageBox? box;
+    private Routine? verification;
 
     public HotPatchView HotPathView { get; private set; } = null!;
     public UpdateStep Step { get; private set; }
@@ -46,6 +47,8 @@ public class UpdateSceneController : BetterBehavior
     {
         TriggerManager.RemoveTrigger(E_TriggerType.on_platform_InitCallBack, PlatformInitCallBack);
         MessageDispatcher.Ins.Unregister(Opcode.A2C_Verification, VerificationBack);
+        // The next screen must not take the answer for its own.
+        verification?.StopWithWaits();
         UpdateMgr.StopHotPatch(this);
         if (box)
             box.Close();
@@ -142,7 +145,8 @@ public class UpdateSceneController : BetterBehavior
         };
         HotfixData = null;
         var address = LoginHelper.ConstAddress;
-        GameInitObject.Ins.StartRoutine(HttpService.SendTo(address, LoginHelper.ConstPort, Opcode.C2A_Verification, request.ToByteArray(), VerificationBackFail));
+        verification = GameInitObject.Ins.StartRoutine(
+            HttpService.SendTo(address, LoginHelper.ConstPort, Opcode.C2A_Verification, request.ToByteArray(), VerificationBackFail));
         // Nobody was asked, so nobody will answer.
         if (address.Length == 0)
             AskForRetry(XT.GetStrExtracter(9000744), UpdateStep.ServerVerification);
@@ -150,9 +154,6 @@ public class UpdateSceneController : BetterBehavior
 
     public void VerificationBack(IMessage message)
     {
-        // The answer to a screen that is gone may come late.
-        if (Step != UpdateStep.ServerVerification)
-            return;
         ShowTip(9000758);
         Log.Trace($"VerificationBack[{message}]");
         var reply = message as A2C_Verification;
@@ -168,8 +169,6 @@ public class UpdateSceneController : BetterBehavior
 
     public void VerificationBackFail(WebRequest request)
     {
-        if (!this)
-            return;
         Log.Trace("VerificationBackFail. error: " + request.Error);
         AskForRetry(XT.GetStrExtracter(9000744), UpdateStep.ServerVerification);
     }
