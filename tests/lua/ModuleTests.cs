@@ -36,7 +36,7 @@ public class ModuleTests : LuaFixture
     public void Broken_json_gives_nil_and_a_message_and_what_json_lacks_is_an_error()
     {
         Assert.Equal(true, Run("local v, e = json.decode('[1,') return v == nil and #e > 0"));
-        Assert.Equal(true, Run("return json.decode('1 2') == nil"));
+        Assert.Equal(true, Run("return json.decode('1 2') == nil and json.decode('[\"\\\\ud800\"]') == nil"));
         Assert.Throws<LuaException>(() => Run("json.encode({ print })"));
         Assert.Throws<LuaException>(() => Run("local t = {} t.t = t json.encode(t)"));
     }

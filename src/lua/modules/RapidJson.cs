@@ -103,7 +103,7 @@ public sealed class RapidJson
             reader.Read();
             return 1;
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or InvalidOperationException) // The latter for half characters.
         {
             lua_settop(state, top);
             lua_pushnil(state);
