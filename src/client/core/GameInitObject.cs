@@ -187,8 +187,7 @@ public class GameInitObject : AppEntry
         if (!Input.KeyDown(KeyCode.Escape))
             return;
         TriggerManager.Trigger(E_TriggerType.on_phoneBack, null);
-        if (LuaMgr.Inst.Step == ModeStep.EnterEnd)
-            LuaMgr.Inst.ExcuteLuaFunction("call_trigger", (int)E_TriggerType.on_phoneBack);
+        LuaMgr.Inst.CallTrigger(E_TriggerType.on_phoneBack);
     }
 
     public override void LateUpdate()

@@ -147,14 +147,21 @@ public partial class LuaMgr : IAppModule
             (_LuaInputClick ??= Global<Action<SceneObject>>("input_click"))?.Invoke(obj);
     }
 
+    /// <summary>Tells the scripts of an event.</summary>
+    public void CallTrigger(E_TriggerType type, params object?[] arguments)
+    {
+        if (Running is not null)
+            ExcuteLuaFunction("call_trigger", [(int)type, .. arguments]);
+    }
+
     private T? Global<T>(string name) where T : Delegate => luaEnv!.Globals.Get<T>(name);
 
     /// <summary>Calls a global function of the scripts; null when there is none.</summary>
     public object?[]? ExcuteLuaFunction(string funcName, params object?[] args)
     {
-        if (Inst.Step == ModeStep.OutGame)
+        if (Step == ModeStep.OutGame)
             return null;
-        using var function = Inst.GetFunction(funcName);
+        using var function = GetFunction(funcName);
         return function?.Call(args);
     }
 

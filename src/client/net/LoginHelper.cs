@@ -190,7 +190,7 @@ public static class LoginHelper
         }
         NextState();
         (Account, PlatformToken, PlatformOriginal) = (account, platformToken, platformNative);
-        CallScripts(E_TriggerType.on_platform_login, account);
+        LuaMgr.Inst.CallTrigger(E_TriggerType.on_platform_login, account);
     }
 
     public static void PlatformLogoutCall() => PlatformHelper.Logout();
@@ -199,7 +199,7 @@ public static class LoginHelper
     public static void PlatformLogoutBack()
     {
         Clear(LsPlatformNull);
-        CallScripts(E_TriggerType.on_platform_logout);
+        LuaMgr.Inst.CallTrigger(E_TriggerType.on_platform_logout);
         SceneUtil.PushScene(E_SceneName.UpdateScene, false);
     }
 
@@ -368,7 +368,7 @@ public static class LoginHelper
         Addresses = [.. reply.Addresses];
         Examine = reply.Examine;
         TriggerManager.Trigger(E_TriggerType.on_verification, null);
-        CallScripts(E_TriggerType.on_verification);
+        LuaMgr.Inst.CallTrigger(E_TriggerType.on_verification);
     }
 
     private static void LoginBack(IMessage message)
@@ -462,12 +462,6 @@ public static class LoginHelper
         var text = new StringBuilder(device.DeviceUniqueIdentifier).Append(device.GraphicsDeviceID).Append(device.GraphicsDeviceVendorID);
         foreach (var card in NetworkInterface.GetAllNetworkInterfaces()) text.Append(card.GetPhysicalAddress());
         return text.ToString().ToMD5("x2");
-    }
-
-    private static void CallScripts(E_TriggerType type, params object?[] arguments)
-    {
-        if (LuaMgr.Inst.Step == ModeStep.EnterEnd)
-            LuaMgr.Inst.ExcuteLuaFunction("call_trigger", [(int)type, .. arguments]);
     }
 
     private static void TraceReply(string name, IMessage message)

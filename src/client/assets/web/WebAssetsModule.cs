@@ -107,8 +107,7 @@ public class WebAssetsModule : ASingleton<WebAssetsModule>, IAppModule
                 Downloaded.Add(name);
                 OnWebAssetDownload(name, request.Body);
                 TriggerManager.Trigger(E_TriggerType.on_web_asset_download, uri);
-                if (LuaMgr.Inst.Step == ModeStep.EnterEnd)
-                    LuaMgr.Inst.ExcuteLuaFunction("call_trigger", (int)E_TriggerType.on_web_asset_download, uri);
+                LuaMgr.Inst.CallTrigger(E_TriggerType.on_web_asset_download, uri);
                 break;
             }
         }

@@ -110,8 +110,7 @@ public static class SceneUtil
     private static void ReplaceSceneAsync(SceneItem item)
     {
         TriggerManager.Trigger(E_TriggerType.on_scene_replace_begin, null);
-        if (LuaMgr.Inst.Step == ModeStep.EnterEnd)
-            LuaMgr.Inst.ExcuteLuaFunction("call_trigger", (int)E_TriggerType.on_scene_replace_begin, lastSceneName, GetCurrentSceneName());
+        LuaMgr.Inst.CallTrigger(E_TriggerType.on_scene_replace_begin, lastSceneName, GetCurrentSceneName());
 
         status = inLoading;
         scheduleItem ??= ScheduleUtil.LateUpate.AddSchedule(Update, null, 0, 0, 0);
@@ -159,11 +158,9 @@ public static class SceneUtil
         if (name == E_SceneName.UpdateScene && lastSceneName.Length > 0)
             GameInitObject.Ins.DoModuleOnExitGame();
         TriggerManager.Trigger(E_TriggerType.on_scene_replace_end, new[] { lastSceneName, name });
+        LuaMgr.Inst.CallTrigger(E_TriggerType.on_scene_replace_end, lastSceneName, name);
         if (LuaMgr.Inst.Step == ModeStep.EnterEnd)
-        {
-            LuaMgr.Inst.ExcuteLuaFunction("call_trigger", (int)E_TriggerType.on_scene_replace_end, lastSceneName, name);
             LuaMgr.Inst.ExcuteLuaFunction("EndLoad", lastSceneName, name);
-        }
     }
 
     private static void BindController(string name)
