@@ -1,4 +1,5 @@
 using Brenn.Basic;
+using Orlith;
 using Vexa;
 
 namespace XKit;
@@ -13,7 +14,6 @@ public static class SceneUtil
     public const string DefaultSceneName = "CommonScene";
     public const string ControllerName = "[Controller]";
     public const string LuaControllerName = "[LuaController]";
-    private const string SoundDeviceTemplate = "Prefabs/sound/soundDevice";
 
     public static Seq<SceneItem> list = [];
 
@@ -129,7 +129,7 @@ public static class SceneUtil
             currentSceneItem = previous;
             throw;
         }
-        PoolUtil.Default.ClearChilds(SoundDeviceTemplate);
+        PoolUtil.Default.ClearChilds(SoundDevice.Template);
     }
 
     /// <summary>Follows the running load; called after every frame.</summary>
