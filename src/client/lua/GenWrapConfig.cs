@@ -14,7 +14,7 @@ using XNetwork;
 namespace XKit;
 
 /// <summary>
-/// What the scripts reach of the client. A type that is built later joins with one line in <see cref="LuaCallClient"/>, or in
+/// What the scripts reach of the client. A new type joins with one line in <see cref="LuaCallClient"/>, or in
 /// <see cref="Passed"/> when scripts only get it from others.
 /// </summary>
 public static class GenWrapConfig
@@ -229,21 +229,16 @@ public static class GenWrapConfig
         typeof(Func<int, int>),
         typeof(Func<float>),
         typeof(Func<string, string, bool>),
-        typeof(Action<string, int>), // an event of the engine
+        typeof(Action<string, int>),
         typeof(Action<>),
         typeof(Action<PointerEventData>),
         typeof(Func<string, LuaTable>),
-        typeof(Action),
         typeof(Func<double, double, double>),
         typeof(Action<string>),
         typeof(Action<double>),
-        typeof(Action), // an event of the engine
         typeof(IEnumerator),
-        typeof(Action), // the end of a tween, then what tweens read and write
         typeof(Func<Color>),
         typeof(Action<Color>),
-        typeof(Func<float>),
-        typeof(Action<float>),
     ];
 
     /// <summary>Further callbacks that exported members take.</summary>
