@@ -91,7 +91,7 @@ public static partial class UpdateMgr
         switch (to)
         {
             case HotPatchStep.CheckVersion:
-                ShowTip(9000072);
+                ShowTip(UpdateText.ComparingVersions);
                 CheckVersion();
                 break;
             case HotPatchStep.DownloadMd5:
@@ -102,7 +102,7 @@ public static partial class UpdateMgr
                 break;
             case HotPatchStep.DownloadPatch:
                 TriggerManager.Trigger(E_TriggerType.on_update, -1);
-                ShowTip(9000073);
+                ShowTip(UpdateText.Downloading);
                 (totalCount, downloadCount, update_timer) = (needUpdateFileQueue.Count, 0, 0);
                 (downloadingList, failList, speedInfo) = ([], [], new());
                 break;
@@ -111,10 +111,7 @@ public static partial class UpdateMgr
                 break;
             case HotPatchStep.Error:
                 StoreLog();
-                box = MessageBox.Create(args[0]!.ToString()!, static _ => MoveStep(HotPatchStep.CheckVersion), Quit, null, true, false)
-                    .SetTitle(XT.GetStrExtracter(9000740))
-                    .SetConfirmText(XT.GetStrExtracter(9000742))
-                    .SetCancelText(XT.GetStrExtracter(9000532));
+                box = UpdateSceneController.AskForRetry(args[0]!.ToString()!, static () => MoveStep(HotPatchStep.CheckVersion));
                 break;
         }
     }
@@ -136,7 +133,7 @@ public static partial class UpdateMgr
         ClearData();
     }
 
-    private static void ShowTip(uint id) => sceneController!.HotPathView.ShowHotPatchTip(XT.GetStrExtracter(id), false);
+    private static void ShowTip(string text) => sceneController!.HotPathView.ShowHotPatchTip(text, false);
 
     private static void Quit(MessageBox _) => Application.Quit();
 
@@ -170,8 +167,8 @@ public static partial class UpdateMgr
         LogMgr.LogInfo(Note($"[CheckVersion]. local: {code}-{app}; remote: {data.CodeVersion}-{data.AppVersion}"));
         if (code != data.CodeVersion)
         {
-            box = MessageBox.Create(XT.GetStrExtracter(9000093), _ => GetNewApplication(data.Download), Quit, null, true, false)
-                .SetTitle(XT.GetStrExtracter(9000110));
+            box = MessageBox.Create(UpdateText.NewProgram, _ => GetNewApplication(data.Download), Quit, null, true, false)
+                .SetTitle(UpdateText.PatchTitle);
         }
         else
         {
@@ -216,7 +213,7 @@ public static partial class UpdateMgr
             error = "[error]. md5 download error:" + request.Error + uri;
         }
         LogMgr.LogError(Note(error));
-        MoveStep(HotPatchStep.Error, XT.GetStrExtracter(9000118) + error);
+        MoveStep(HotPatchStep.Error, UpdateText.NoList + error);
     }
 
     /// <summary>Collects the files that differ and asks the player. A bundle brings its manifest along, which never comes alone.</summary>
@@ -247,11 +244,11 @@ public static partial class UpdateMgr
         if (needUpdateFileQueue.Count == 0)
         {
             LogMgr.LogError(Note("[log] CheckMd5. no file need to update"));
-            MoveStep(HotPatchStep.Finish, XT.GetStrExtracter(9000204));
+            MoveStep(HotPatchStep.Finish, UpdateText.UpToDate);
             return;
         }
-        var question = string.Format(XT.GetStrExtracter(9000205), needUpdateFileQueue.Count, $"{size / 1024f / 1024f:F}");
-        box = MessageBox.Create(question, static _ => MoveStep(HotPatchStep.DownloadPatch), Quit, null, true, false).SetTitle(XT.GetStrExtracter(9000110));
+        var question = string.Format(UpdateText.PatchFormat, needUpdateFileQueue.Count, $"{size / 1024f / 1024f:F}");
+        box = MessageBox.Create(question, static _ => MoveStep(HotPatchStep.DownloadPatch), Quit, null, true, false).SetTitle(UpdateText.PatchTitle);
     }
 
     public static bool IsBundleResourceAb(string name) =>
@@ -279,7 +276,7 @@ public static partial class UpdateMgr
         if (downloadCount < totalCount)
             return;
         if (failList.Count > 0)
-            MoveStep(HotPatchStep.Error, XT.GetStrExtracter(9001060) + failList[0].curDownloadFile.name);
+            MoveStep(HotPatchStep.Error, UpdateText.FileFailed + failList[0].curDownloadFile.name);
         else
             MoveStep(HotPatchStep.Finish);
     }

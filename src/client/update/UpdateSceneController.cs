@@ -75,26 +75,26 @@ public class UpdateSceneController : BetterBehavior
                 HotPathView.ShowProgress(0, 0);
                 break;
             case UpdateStep.PlatformInit:
-                ShowTip(9000659);
+                ShowTip(UpdateText.ConnectingToPlatform);
                 // A service that is ready answers at once: then the verification is under way when this returns.
                 PlatformHelper.Init();
                 PlatformHelper.NotifyInfo(PlatformNotifyType.NtHotUpdate, "1");
                 break;
             case UpdateStep.SDKInit:
-                ShowTip(9000747);
+                ShowTip(UpdateText.Preparing);
                 SDKInit();
                 MoveStep(UpdateStep.ServerVerification);
                 break;
             case UpdateStep.ServerVerification:
-                ShowTip(9000748);
+                ShowTip(UpdateText.AskingForVersion);
                 SendVerification();
                 break;
             case UpdateStep.UpdatePatch:
-                ShowTip(9000749);
+                ShowTip(UpdateText.LookingForPatch);
                 StartPatch();
                 break;
             case UpdateStep.Finish:
-                HotPathView.ShowHotPatchTip(args.Length > 0 ? args[0]?.ToString() ?? "" : XT.GetStrExtracter(9000332), false);
+                HotPathView.ShowHotPatchTip(args.Length > 0 ? args[0]?.ToString() ?? "" : UpdateText.Ready, false);
                 HotPathView.ShowProgress(1, 1);
                 HotPathView.RefreshTextVersion();
                 PlatformHelper.NotifyInfo(PlatformNotifyType.NtHotUpdateFinish, "1");
@@ -110,7 +110,7 @@ public class UpdateSceneController : BetterBehavior
         HotPathView.Btn_Fix.SetTouchEnable(Step is UpdateStep.Finish or UpdateStep.Stop);
     }
 
-    private void ShowTip(uint id) => HotPathView.ShowHotPatchTip(XT.GetStrExtracter(id), false);
+    private void ShowTip(string text) => HotPathView.ShowHotPatchTip(text, false);
 
     // ---- Platform and crash agent
 
@@ -120,7 +120,7 @@ public class UpdateSceneController : BetterBehavior
         if (code == 1)
             MoveStep(UpdateStep.SDKInit);
         else
-            AskForRetry($"{XT.GetStrExtracter(9000772)}:{code}\n{XT.GetStrExtracter(9000763)}", UpdateStep.PlatformInit);
+            AskForRetry($"{UpdateText.PlatformFailed}:{code}\n{UpdateText.CheckNetwork}", UpdateStep.PlatformInit);
     }
 
     public void SDKInit()
@@ -149,12 +149,12 @@ public class UpdateSceneController : BetterBehavior
             HttpService.SendTo(address, LoginHelper.ConstPort, Opcode.C2A_Verification, request.ToByteArray(), VerificationBackFail));
         // Nobody was asked, so nobody will answer.
         if (address.Length == 0)
-            AskForRetry(XT.GetStrExtracter(9000744), UpdateStep.ServerVerification);
+            AskForRetry(UpdateText.NoAnswer, UpdateStep.ServerVerification);
     }
 
     public void VerificationBack(IMessage message)
     {
-        ShowTip(9000758);
+        ShowTip(UpdateText.VersionKnown);
         Log.Trace($"VerificationBack[{message}]");
         var reply = message as A2C_Verification;
         if (reply?.Error?.Code == ErrorSign.success)
@@ -164,13 +164,13 @@ public class UpdateSceneController : BetterBehavior
             return;
         }
         Log.Error(reply is null ? "[error]. msg is not A2C_Verification." : $"[error]. Verification error. {reply.Error?.Code}");
-        AskForRetry(XT.GetStrExtracter(9000737), UpdateStep.ServerVerification);
+        AskForRetry(UpdateText.Refused, UpdateStep.ServerVerification);
     }
 
     public void VerificationBackFail(WebRequest request)
     {
         Log.Trace("VerificationBackFail. error: " + request.Error);
-        AskForRetry(XT.GetStrExtracter(9000744), UpdateStep.ServerVerification);
+        AskForRetry(UpdateText.NoAnswer, UpdateStep.ServerVerification);
     }
 
     private void StartPatch()
@@ -190,11 +190,14 @@ public class UpdateSceneController : BetterBehavior
 
     // ---- Boxes
 
-    private void AskForRetry(string content, UpdateStep retryFrom) => box = MessageBox
-        .Create(content, _ => Retry(retryFrom), static _ => Application.Quit(), null, true, false)
-        .SetTitle(XT.GetStrExtracter(9000740))
-        .SetConfirmText(XT.GetStrExtracter(9000742))
-        .SetCancelText(XT.GetStrExtracter(9000532));
+    /// <summary>Lets the player choose between another try and the end.</summary>
+    internal static MessageBox AskForRetry(string content, Action retry) => MessageBox
+        .Create(content, _ => retry(), static _ => Application.Quit(), null, true, false)
+        .SetTitle(UpdateText.FailureTitle)
+        .SetConfirmText(UpdateText.Retry)
+        .SetCancelText(UpdateText.Quit);
+
+    private void AskForRetry(string content, UpdateStep retryFrom) => box = AskForRetry(content, () => Retry(retryFrom));
 
     private void Retry(UpdateStep from)
     {
@@ -204,7 +207,7 @@ public class UpdateSceneController : BetterBehavior
 
     /// <summary>The repair button: all downloaded files go, and the shipped ones count again after the next start.</summary>
     public void OnBtnClean(UIEventListener listener) =>
-        box = MessageBox.Create(XT.GetStrExtracter(9000517), _ => Clean(), null, null, true, false).SetTitle(XT.GetStrExtracter(9000523));
+        box = MessageBox.Create(UpdateText.Repair, _ => Clean(), null, null, true, false).SetTitle(UpdateText.RepairTitle);
 
     private void Clean()
     {
