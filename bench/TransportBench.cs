@@ -27,7 +27,8 @@ public class TransportBench : IConnectorCallback
     public void Connect()
     {
         handler = (_, _) => received++;
-        for (var i = 0; i < frames.Length; i += FrameLength) (frames[i], frames[i + 1]) = (2, BodyLength);
+        for (var i = 0; i < frames.Length; i += FrameLength)
+            (frames[i], frames[i + 1]) = (2, BodyLength);
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         var address = (IPEndPoint)listener.LocalEndpoint;
@@ -37,14 +38,16 @@ public class TransportBench : IConnectorCallback
         connector = new TConnectorService(address, this);
         connector.Start();
         channelPeer = listener.AcceptSocket();
-        while (!connector.IsConnected) OneThreadSynchronizationContext.Instance.Update();
+        while (!connector.IsConnected)
+            OneThreadSynchronizationContext.Instance.Update();
     }
 
     [Benchmark(OperationsPerInvoke = Count)]
     public int ReceiveChannel()
     {
         var peer = Task.Run(() => channelPeer.Send(frames));
-        for (received = 0; received < Count;) OneThreadSynchronizationContext.Instance.Update();
+        for (received = 0; received < Count;)
+            OneThreadSynchronizationContext.Instance.Update();
         return peer.Result;
     }
 
@@ -61,8 +64,10 @@ public class TransportBench : IConnectorCallback
             {
                 var n = buffer[at];
                 var length = 0;
-                for (var i = 1; i <= n; i++) length |= buffer[at + i] << (8 * (i - 1));
-                if (held - at < 1 + n + length) break;
+                for (var i = 1; i <= n; i++)
+                    length |= buffer[at + i] << (8 * (i - 1));
+                if (held - at < 1 + n + length)
+                    break;
                 Buffer.BlockCopy(buffer, at + 1 + n, message.GetBuffer(), 0, length);
                 handler(message.GetBuffer(), length);
                 at += 1 + n + length;
@@ -81,9 +86,11 @@ public class TransportBench : IConnectorCallback
             message.Position = 0;
             connector.Channel!.OnSend(message);
             connector.Update();
-            if (connector.Channel.IsSending) OneThreadSynchronizationContext.Instance.Update();
+            if (connector.Channel.IsSending)
+                OneThreadSynchronizationContext.Instance.Update();
         }
-        while (!peer.IsCompleted) OneThreadSynchronizationContext.Instance.Update();
+        while (!peer.IsCompleted)
+            OneThreadSynchronizationContext.Instance.Update();
     }
 
     [Benchmark(OperationsPerInvoke = Count)]
@@ -101,7 +108,8 @@ public class TransportBench : IConnectorCallback
 
     private void Drain(Socket peer)
     {
-        for (var left = frames.Length; left > 0;) left -= peer.Receive(sink);
+        for (var left = frames.Length; left > 0;)
+            left -= peer.Receive(sink);
     }
 
     void IConnectorCallback.OnConnect(AChannel channel)

@@ -16,7 +16,8 @@ static class MainThread
     internal static void Start() => new Thread(() =>
     {
         SynchronizationContext.SetSynchronizationContext(OneThreadSynchronizationContext.Instance);
-        foreach (var job in jobs.GetConsumingEnumerable()) job();
+        foreach (var job in jobs.GetConsumingEnumerable())
+            job();
     })
     { IsBackground = true, Name = "main" }.Start();
 

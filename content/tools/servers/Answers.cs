@@ -25,7 +25,8 @@ internal sealed class Answers
     /// <summary>Null when the opcode is no request that gets an answer.</summary>
     public IMessage? To(ushort opcode, byte[] request)
     {
-        if (!OpcodesHelper.BindOpcodes.TryGetValue(opcode, out var answer)) return null;
+        if (!OpcodesHelper.BindOpcodes.TryGetValue(opcode, out var answer))
+            return null;
         var message = OpcodesHelper.Decode(opcode, request, 0, request.Length);
         return homeland.To(message) ?? message switch
         {
@@ -91,7 +92,8 @@ internal sealed class Answers
 
     private IMessage Brief(string account)
     {
-        if (!players.TryGetValue(account, out var player)) return WithResult(new A2C_UserBrief(), ErrorSign.notFoundPlayer);
+        if (!players.TryGetValue(account, out var player))
+            return WithResult(new A2C_UserBrief(), ErrorSign.notFoundPlayer);
         return new A2C_UserBrief
         {
             Error = Success,

@@ -17,7 +17,8 @@ internal sealed class ContentFolder(string path)
 
     public HotfixData? PatchFor(int clientCode, int clientVersion, string address)
     {
-        if (FileOf("android/md5.txt") is not { } file) return null;
+        if (FileOf("android/md5.txt") is not { } file)
+            return null;
         var list = JsonNode.Parse(File.ReadAllText(file))!;
         int code = (int?)list["code"] ?? 0, version = (int?)list["version"] ?? 0;
         return new HotfixData { Enable = code != clientCode || version > clientVersion, CodeVersion = code, AppVersion = version, Uris = { address } };

@@ -22,13 +22,15 @@ internal sealed class GameServer : IAcceptorCallback, IDisposable
 
     public void Push(byte[] body)
     {
-        foreach (var channel in channels) channel.OnSend(new MemoryStream(body));
+        foreach (var channel in channels)
+            channel.OnSend(new MemoryStream(body));
         acceptor.Update();
     }
 
     public void DropConnections()
     {
-        foreach (var channel in channels.ToArray()) channel.Close(0);
+        foreach (var channel in channels.ToArray())
+            channel.Close(0);
         acceptor.Update();
     }
 
@@ -48,8 +50,10 @@ internal sealed class GameServer : IAcceptorCallback, IDisposable
         try
         {
             var answer = await servers.Answer(BitConverter.ToUInt16(body), body[sizeof(ushort)..]);
-            if (answer is null) channel.Close(0);
-            else if (answer.Length > 0) channel.OnSend(new MemoryStream(answer));
+            if (answer is null)
+                channel.Close(0);
+            else if (answer.Length > 0)
+                channel.OnSend(new MemoryStream(answer));
             acceptor.Update();
         }
         catch (Exception e)

@@ -27,7 +27,7 @@ public sealed class StandInServers : IDisposable
         this.gamePort = gamePort == 0 ? FreePort() : gamePort;
         EntryPoint = $"127.0.0.1:{this.gamePort}";
         WebAddress = $"127.0.0.1:{(webPort == 0 ? FreePort() : webPort)}";
-        Content = content == null ? null : new ContentFolder(content);
+        Content = content is null ? null : new ContentFolder(content);
         answers = new Answers(this);
         web = new WebServer(this, WebAddress);
         StartGame();
@@ -71,11 +71,16 @@ public sealed class StandInServers : IDisposable
     {
         Requests.Add(opcode);
         var behaviour = behaviours.GetValueOrDefault(opcode, behaviours.GetValueOrDefault(AnyOpcode));
-        if (behaviour == Behaviour.Drop) return null;
-        if (behaviour == Behaviour.Silent) await new TaskCompletionSource().Task;
-        if (behaviour == Behaviour.Late) await Task.Delay(Delay);
-        if (answers.To(opcode, request) is not { } answer) return [];
-        if (behaviour == Behaviour.Error) answer = Answers.WithResult(answer, ErrorSign.error);
+        if (behaviour == Behaviour.Drop)
+            return null;
+        if (behaviour == Behaviour.Silent)
+            await new TaskCompletionSource().Task;
+        if (behaviour == Behaviour.Late)
+            await Task.Delay(Delay);
+        if (answers.To(opcode, request) is not { } answer)
+            return [];
+        if (behaviour == Behaviour.Error)
+            answer = Answers.WithResult(answer, ErrorSign.error);
         // A field cut off in its middle.
         return Body(OpcodeOf(answer), behaviour == Behaviour.Rubbish ? [0x0A, 0x7F] : answer.ToByteArray());
     }

@@ -50,7 +50,7 @@ internal sealed class WebServer : IDisposable
                 : Told(path.Split('/'), body.ToArray()) ? []
                 : servers.Content?.FileOf(path) is { } file ? await File.ReadAllBytesAsync(file)
                 : throw new FileNotFoundException(path);
-            if (answer == null)
+            if (answer is null)
             {
                 // Cut off within an answer, so that nobody takes it for an empty one.
                 context.Response.ContentLength64 = 1;

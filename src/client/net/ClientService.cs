@@ -22,18 +22,18 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
     /// <summary>Whether this session holds the wait block up.</summary>
     public bool IsWaitBlock { get; private set; }
 
-    public bool IsService() => Service != null;
+    public bool IsService() => Service is not null;
     public bool IsWaitting() => WaittingBackMessage.Count > 0;
 
     /// <param name="callback">Hears whether the connection stands.</param>
     public void ConnectTo(IPEndPoint? iPEndPoint, Action<bool> callback)
     {
-        if (iPEndPoint == null)
+        if (iPEndPoint is null)
         {
             Log.Error("null == iPEndPoint");
             return;
         }
-        if (Service != null)
+        if (Service is not null)
         {
             Log.Error("null != this.Service");
             return;
@@ -47,13 +47,15 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
     /// <summary>Whether a request could be written now. A connection that is neither standing nor under way is started again.</summary>
     public bool IsValid()
     {
-        if (Service == null)
+        if (Service is null)
         {
             Log.Error("null == Service");
             return false;
         }
-        if (Service.IsConnected) return true;
-        if (Service.IsConnecting) return false;
+        if (Service.IsConnected)
+            return true;
+        if (Service.IsConnecting)
+            return false;
         Log.Error("Service Not Connecting");
         Service.Start();
         return false;
@@ -63,7 +65,7 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
 
     public void SendTo(ushort opcode, byte[] msg)
     {
-        if (Service == null)
+        if (Service is null)
         {
             Log.Error("null == Service");
             return;
@@ -116,13 +118,15 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
     /// <summary>Whoever has heard of the end may have made a new connection, which stays.</summary>
     protected void CloseIfStill(TConnectorService? ended)
     {
-        if (Service == ended) Close();
+        if (Service == ended)
+            Close();
     }
 
     /// <summary>Shows the scripts' wait block or takes it away.</summary>
     public void WaitBlock(bool open)
     {
-        if (IsWaitBlock == open) return;
+        if (IsWaitBlock == open)
+            return;
         IsWaitBlock = open;
         Log.Info($"WaitBlock {open}");
         LuaMgr.Inst.WaitBlock(open);
@@ -146,32 +150,35 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
 
     private void OnMessage(MemoryStream stream)
     {
-        var body = stream.GetBuffer();
-        var length = (int)stream.Length;
-        if (length < sizeof(ushort)) Log.Error($"A message of {length} bytes has no opcode.");
+        if (stream.Length >= sizeof(ushort))
+            Deliver(stream.GetBuffer(), (int)stream.Length);
         else
-        {
-            var opcode = BitConverter.ToUInt16(body);
-            if (WaittingBackMessage.TryPeek(out var awaited) && OpcodesHelper.IsBindOpcode(awaited.Opcode, opcode))
-            {
-                WaitBlock(false);
-                WaittingBackMessage.Dequeue();
-            }
-            try
-            {
-                MessageDispatcher.Ins.ReceiveMessage(opcode, body, sizeof(ushort), length - sizeof(ushort));
-            }
-            catch (Exception e)
-            {
-                Log.Error(e);
-            }
-        }
+            Log.Error($"A message of {stream.Length} bytes has no opcode.");
         DigestCache();
+    }
+
+    private void Deliver(byte[] body, int length)
+    {
+        var opcode = BitConverter.ToUInt16(body);
+        if (WaittingBackMessage.TryPeek(out var awaited) && OpcodesHelper.IsBindOpcode(awaited.Opcode, opcode))
+        {
+            WaitBlock(false);
+            WaittingBackMessage.Dequeue();
+        }
+        try
+        {
+            MessageDispatcher.Ins.ReceiveMessage(opcode, body, sizeof(ushort), length - sizeof(ushort));
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
     }
 
     private void DigestCache()
     {
-        if (MessagePackageCache.Count == 0 || !IsValid()) return;
+        if (MessagePackageCache.Count == 0 || !IsValid())
+            return;
         var package = MessagePackageCache.Dequeue();
         SendTo(package.Opcode, package.Msg);
     }

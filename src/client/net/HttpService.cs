@@ -47,7 +47,8 @@ public static class HttpService
             var body = request.Body;
             if (request.Status == 200 && body.Length >= sizeof(ushort))
                 MessageDispatcher.Ins.ReceiveMessage(BitConverter.ToUInt16(body), body, sizeof(ushort), body.Length - sizeof(ushort));
-            else fail?.Invoke(request);
+            else
+                fail?.Invoke(request);
         }
         finally
         {
@@ -63,8 +64,9 @@ public static class HttpService
         {
             request.TimeoutSeconds = TimeoutSeconds;
             yield return request.Send();
-            if (request.Error != null) Log.Error(request.Error);
-            back?.Invoke(request.Error == null ? request.Text : "");
+            if (request.Error is not null)
+                Log.Error(request.Error);
+            back?.Invoke(request.Error is null ? request.Text : "");
         }
         finally
         {

@@ -69,7 +69,8 @@ public static class LoginHelper
             Log.Error($"{level}");
             return;
         }
-        if (level == LsPlatformNull) Account = PlatformToken = PlatformOriginal = "";
+        if (level == LsPlatformNull)
+            Account = PlatformToken = PlatformOriginal = "";
         if (level <= LsLoginNull)
         {
             EnterPoint = Token = "";
@@ -89,7 +90,8 @@ public static class LoginHelper
     /// </summary>
     public static void ResetState(bool initial)
     {
-        if (State < LsLoginReady) return;
+        if (State < LsLoginReady)
+            return;
         Log.Trace("Login State Reset");
         var old = State;
         Clear(initial || !CanEnter() ? LsLoginNull : LsEnterNull);
@@ -113,21 +115,24 @@ public static class LoginHelper
     /// <summary>A paused client gives its connection up.</summary>
     public static void PauseDown()
     {
-        if (State <= LsLoginNull) return;
+        if (State <= LsLoginNull)
+            return;
         Log.Trace("PauseDown");
         Close(false);
     }
 
     public static void WakeUp()
     {
-        if (State <= LsLoginNull) return;
+        if (State <= LsLoginNull)
+            return;
         Log.Trace("WakeUp");
         Reconnect();
     }
 
     public static void Reconnect()
     {
-        if (!CanLogin()) return;
+        if (!CanLogin())
+            return;
         ResetState(false);
         NextState();
     }
@@ -147,7 +152,8 @@ public static class LoginHelper
                 break;
             case LsEnterNull or LsEnterReady or LsEnterDoing:
                 EnterCache.Enqueue(new(opcode, msg));
-                if (State == LsEnterNull) NextState();
+                if (State == LsEnterNull)
+                    NextState();
                 break;
             default:
                 Log.Error($"SendMessage[{opcode}]");
@@ -167,7 +173,10 @@ public static class LoginHelper
             case LuaTable table:
                 using (var error = table.Get<LuaTable>("error"))
                 using (var args = table.Get<LuaTable>("args"))
-                    if (error?.Get<int>("code") == ErrorSign.success) PlatformHelper.Pay([.. args?.To<List<string>>() ?? []]);
+                {
+                    if (error?.Get<int>("code") == ErrorSign.success)
+                        PlatformHelper.Pay([.. args?.To<List<string>>() ?? []]);
+                }
                 break;
         }
     }
@@ -175,14 +184,17 @@ public static class LoginHelper
     public static void PlatformLoginCall(string account)
     {
         Log.Trace("PlatformLoginCall");
-        if (!Verification) Log.Error("Verification Fail");
-        else if (IsState(LsPlatformNull, nameof(LsPlatformNull))) NextState();
+        if (!Verification)
+            Log.Error("Verification Fail");
+        else if (IsState(LsPlatformNull, nameof(LsPlatformNull)))
+            NextState();
     }
 
     public static void PlatformLoginBack(string account, string platformToken, string platformNative)
     {
         Log.Trace("PlatformLoginBack");
-        if (!IsState(LsPlatformDoing, nameof(LsPlatformDoing))) return;
+        if (!IsState(LsPlatformDoing, nameof(LsPlatformDoing)))
+            return;
         if (string.IsNullOrEmpty(account))
         {
             Clear(LsPlatformNull);
@@ -206,7 +218,8 @@ public static class LoginHelper
     public static void LoginCall(string account)
     {
         Log.Trace($"Login[{account}]");
-        if (!IsState(LsLoginNull, nameof(LsLoginNull))) return;
+        if (!IsState(LsLoginNull, nameof(LsLoginNull)))
+            return;
         if (string.IsNullOrEmpty(account))
         {
             Log.Error("Account.IsNullOrEmpty");
@@ -219,7 +232,8 @@ public static class LoginHelper
 
     public static void EnterCall()
     {
-        if (IsState(LsEnterNull, nameof(LsEnterNull))) NextState();
+        if (IsState(LsEnterNull, nameof(LsEnterNull)))
+            NextState();
     }
 
     /// <summary>No last account is stored.</summary>
@@ -300,7 +314,8 @@ public static class LoginHelper
             GameInitObject.Ins.StartRoutine(HttpService.SendTo(address, Opcode.C2A_Login, message.ToByteArray(), _ => LoginFailed()));
             NextState();
             // Nobody was asked, so nobody will answer.
-            if (address.Length == 0) LoginFailed();
+            if (address.Length == 0)
+                LoginFailed();
         }
         catch (Exception e)
         {
@@ -331,7 +346,8 @@ public static class LoginHelper
             CloseLoginService();
             ConnectPlayerService();
             // A connect that failed at once has left this state already.
-            if (CheckState(LsEnterReady)) NextState();
+            if (CheckState(LsEnterReady))
+                NextState();
         }
         catch (Exception e)
         {
@@ -345,7 +361,8 @@ public static class LoginHelper
     {
         var endPoint = EnterPoint.ToIPEndPoint();
         PlayerService.Instance.ConnectTo(endPoint, OnConnected);
-        if (endPoint == null) OnConnected(false);
+        if (endPoint is null)
+            OnConnected(false);
     }
 
     private static void OnConnected(bool connected)
@@ -362,7 +379,8 @@ public static class LoginHelper
     private static void VerificationBack(IMessage message)
     {
         TraceReply("VerificationBack", message);
-        if (message is not A2C_Verification reply) return;
+        if (message is not A2C_Verification reply)
+            return;
         Verification = reply.Verification;
         NoticesCode = reply.NoticesCode;
         Addresses = [.. reply.Addresses];
@@ -375,7 +393,8 @@ public static class LoginHelper
     {
         var reply = message as A2C_Login;
         var shown = reply?.Clone();
-        if (shown != null) shown.Token = Mask(shown.Token);
+        if (shown is not null)
+            shown.Token = Mask(shown.Token);
         TraceReply("LoginCallback", shown ?? message);
         if (reply?.Error?.Code != ErrorSign.success)
         {
@@ -388,13 +407,15 @@ public static class LoginHelper
         PlayerUID = reply.PlayerUID;
         Regtime = reply.Regtime;
         Token = reply.Token;
-        if (IsState(LsLoginDoing, nameof(LsLoginDoing))) NextState();
+        if (IsState(LsLoginDoing, nameof(LsLoginDoing)))
+            NextState();
     }
 
     private static void EnterBack(IMessage message)
     {
         TraceReply("EnterCallback", message);
-        if (!IsState(LsEnterDoing, nameof(LsEnterDoing))) return;
+        if (!IsState(LsEnterDoing, nameof(LsEnterDoing)))
+            return;
         if ((message as L2C_Enter)?.Error?.Code != ErrorSign.success)
         {
             ResetState(true);
@@ -417,7 +438,8 @@ public static class LoginHelper
             Log.Error($"PushEnterCache State[{State}] Not Enter[{LsEnter}]");
             return;
         }
-        while (EnterCache.TryDequeue(out var package)) PlayerService.Instance.SendTo(package.Opcode, package.Msg);
+        while (EnterCache.TryDequeue(out var package))
+            PlayerService.Instance.SendTo(package.Opcode, package.Msg);
     }
 
     private static void Heartbeat(float dt)
@@ -435,7 +457,8 @@ public static class LoginHelper
 
     private static void RemoveSchedule()
     {
-        if (Schedule != null) ScheduleUtil.Default.RemoveScheduleByItemDelay(Schedule);
+        if (Schedule is not null)
+            ScheduleUtil.Default.RemoveScheduleByItemDelay(Schedule);
         Schedule = null;
         HeartbeatCounter = 0;
     }
@@ -445,7 +468,8 @@ public static class LoginHelper
 
     private static bool IsState(int state, string name)
     {
-        if (State == state) return true;
+        if (State == state)
+            return true;
         Log.Error($"LoginState.{name} != State[{State}]");
         return false;
     }
@@ -460,14 +484,16 @@ public static class LoginHelper
         LogMgr.LogInfo($"CustomSystemInfo.graphicsDeviceVendorID = {device.GraphicsDeviceVendorID}");
         LogMgr.LogInfo($"CustomSystemInfo.graphicsDeviceVersion = {device.GraphicsDeviceVersion}");
         var text = new StringBuilder(device.DeviceUniqueIdentifier).Append(device.GraphicsDeviceID).Append(device.GraphicsDeviceVendorID);
-        foreach (var card in NetworkInterface.GetAllNetworkInterfaces()) text.Append(card.GetPhysicalAddress());
+        foreach (var card in NetworkInterface.GetAllNetworkInterfaces())
+            text.Append(card.GetPhysicalAddress());
         return text.ToString().ToMD5("x2");
     }
 
     private static void TraceReply(string name, IMessage message)
     {
         // The text of a player's whole state is long, so it isn't made to be dropped.
-        if (EngineLog.FilterLevel >= EngineLogLevel.Log) Log.Trace($"{name}[{message}]");
+        if (EngineLog.FilterLevel >= EngineLogLevel.Log)
+            Log.Trace($"{name}[{message}]");
     }
 
     private static string Mask(string secret) => secret.Length == 0 ? "" : "***";

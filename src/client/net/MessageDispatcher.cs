@@ -24,16 +24,20 @@ public sealed class MessageDispatcher
 
     public bool Register(ushort opcode, MessageCallback callback)
     {
-        if (!csRegisteredOpcodes.TryGetValue(opcode, out var callbacks)) csRegisteredOpcodes[opcode] = callbacks = [];
+        if (!csRegisteredOpcodes.TryGetValue(opcode, out var callbacks))
+            csRegisteredOpcodes[opcode] = callbacks = [];
         callbacks.Add(callback);
         return true;
     }
 
     public void Unregister(ushort opcode, MessageCallback callback)
     {
-        if (!csRegisteredOpcodes.TryGetValue(opcode, out var callbacks)) LogMgr.LgWarning($"Unregister not exists opcode:{opcode}");
-        else if (callbacks.Count == 0) LogMgr.LgWarning($"Unregister opcode:{opcode} empty");
-        else callbacks.RemoveItem(callback);
+        if (!csRegisteredOpcodes.TryGetValue(opcode, out var callbacks))
+            LogMgr.LgWarning($"Unregister not exists opcode:{opcode}");
+        else if (callbacks.Count == 0)
+            LogMgr.LgWarning($"Unregister opcode:{opcode} empty");
+        else
+            callbacks.RemoveItem(callback);
     }
 
     /// <summary>A failure to decode, or of a callback, ends the way of this message and reaches the caller.</summary>
@@ -46,10 +50,13 @@ public sealed class MessageDispatcher
         {
             var message = OpcodesHelper.Decode(opcode, bytes, 0, length);
             // Callbacks may register and unregister, their own opcode's too.
-            foreach (var callback in callbacks.ToArray()) callback(message);
+            foreach (var callback in callbacks.ToArray())
+                callback(message);
             handled = true;
         }
-        if (LuaRegisteredOpcodes.TryGetValue(opcode, out var count) && count > 0) LuaMgr.Inst.ReceiveMessage(opcode, bytes);
-        else if (!handled) LogMgr.LgError($"Message not register opcode:{opcode}");
+        if (LuaRegisteredOpcodes.TryGetValue(opcode, out var count) && count > 0)
+            LuaMgr.Inst.ReceiveMessage(opcode, bytes);
+        else if (!handled)
+            LogMgr.LgError($"Message not register opcode:{opcode}");
     }
 }

@@ -17,8 +17,10 @@ public class CircularBufferTest
         for (int written = 0, held = 0; received.Length < sent.Length;)
         {
             var n = Math.Min(random.Next(portion.Length), sent.Length - written);
-            if (random.Next(2) == 0) buffer.Write(sent, written, n);
-            else buffer.Write(new MemoryStream(sent, written, n));
+            if (random.Next(2) == 0)
+                buffer.Write(sent, written, n);
+            else
+                buffer.Write(new MemoryStream(sent, written, n));
             written += n;
             held += n;
             Assert.Equal(held, buffer.Length);
@@ -29,7 +31,8 @@ public class CircularBufferTest
             n = random.Next(held);
             buffer.Read(received, n);
             held -= n;
-            if (held == 0) continue;
+            if (held == 0)
+                continue;
             received.WriteByte((byte)buffer.ReadByte());
             held--;
         }

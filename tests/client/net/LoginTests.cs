@@ -95,7 +95,8 @@ public class LoginTests(RunningClient client)
     {
         LogIntoPlatform(servers);
         LoginHelper.Addresses.Clear();
-        if (address != null) LoginHelper.Addresses.Add(address);
+        if (address is not null)
+            LoginHelper.Addresses.Add(address);
         LoginHelper.LoginCall("alice");
         UntilState(LsLoginNull);
     });
@@ -173,13 +174,15 @@ public class LoginTests(RunningClient client)
     public void FourHeartbeatsWithoutAnAnswerEndTheConnection() => Play(servers =>
     {
         Enter(servers);
-        for (var i = 0; i < 10; i++) Beat();
+        for (var i = 0; i < 10; i++)
+            Beat();
         Until(() => servers.Requests.Count(opcode => opcode == Opcode.C2L_Heartbeat) == 10);
         client.Host.Step(10);
         Assert.Equal(LsEnter, LoginHelper.State);
 
         servers.Behave(Behaviour.Silent, Opcode.C2L_Heartbeat);
-        for (var i = 0; i < 4; i++) Beat();
+        for (var i = 0; i < 4; i++)
+            Beat();
         Assert.Equal(LsEnter, LoginHelper.State);
         Beat();
         Assert.Equal(LsEnterNull, LoginHelper.State);
@@ -188,7 +191,8 @@ public class LoginTests(RunningClient client)
         {
             var before = servers.Requests.Count;
             XKit.ScheduleUtil.Default.Update(15);
-            if (LoginHelper.State == LsEnter) Until(() => servers.Requests.Count > before);
+            if (LoginHelper.State == LsEnter)
+                Until(() => servers.Requests.Count > before);
             client.Host.Step(3);
         }
     });

@@ -98,7 +98,8 @@ public class TransportTest
                 // Byte by byte over the first heads, then in rising portions.
                 n = at < 60 ? 1 : Math.Min(random.Next(1, 2 * at), bytes.Length - at);
                 peer.Send(bytes, at, n, SocketFlags.None);
-                if (at < 60) Thread.Sleep(1);
+                if (at < 60)
+                    Thread.Sleep(1);
             }
         });
         MainThread.Until(() => owner.Bodies.Count == bodies.Length);

@@ -33,7 +33,8 @@ public abstract class AChannel : ADisposable
 
     public virtual void OnClose(int e)
     {
-        if (IsClose) return;
+        if (IsClose)
+            return;
         IsClose = true;
         CloseCallback?.Invoke(this, e);
     }
@@ -42,7 +43,8 @@ public abstract class AChannel : ADisposable
 
     public override void Dispose()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         base.Dispose();
         Service = null;
         CloseCallback = null;

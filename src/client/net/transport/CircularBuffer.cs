@@ -25,7 +25,8 @@ public sealed class CircularBuffer : Stream
     {
         get
         {
-            if (BufferQueue.Count == 0) AddLast();
+            if (BufferQueue.Count == 0)
+                AddLast();
             return BufferQueue.Peek();
         }
     }
@@ -34,7 +35,8 @@ public sealed class CircularBuffer : Stream
     {
         get
         {
-            if (BufferQueue.Count == 0) AddLast();
+            if (BufferQueue.Count == 0)
+                AddLast();
             return LastBuffer;
         }
     }
@@ -55,7 +57,8 @@ public sealed class CircularBuffer : Stream
     {
         get
         {
-            if (BufferQueue.Count == 0) return 0;
+            if (BufferQueue.Count == 0)
+                return 0;
             var count = (BufferQueue.Count - 1) * ChunkSize + LastIndex - FirstIndex;
             if (count < 0)
                 throw new InvalidOperationException($"CircularBuffer count < 0: {BufferQueue.Count}, {LastIndex}, {FirstIndex}");
@@ -68,8 +71,10 @@ public sealed class CircularBuffer : Stream
 
     public void AddLast()
     {
-        if (BufferCache.TryDequeue(out var chunk)) Array.Clear(chunk);
-        else chunk = new byte[ChunkSize];
+        if (BufferCache.TryDequeue(out var chunk))
+            Array.Clear(chunk);
+        else
+            chunk = new byte[ChunkSize];
         BufferQueue.Enqueue(chunk);
         LastBuffer = chunk;
     }
@@ -80,7 +85,8 @@ public sealed class CircularBuffer : Stream
     public void Filled(int count)
     {
         LastIndex += count;
-        if (LastIndex != ChunkSize) return;
+        if (LastIndex != ChunkSize)
+            return;
         AddLast();
         LastIndex = 0;
     }
@@ -89,7 +95,8 @@ public sealed class CircularBuffer : Stream
     public void Emptied(int count)
     {
         FirstIndex += count;
-        if (FirstIndex != ChunkSize) return;
+        if (FirstIndex != ChunkSize)
+            return;
         FirstIndex = 0;
         RemoveFirst();
     }
@@ -118,7 +125,8 @@ public sealed class CircularBuffer : Stream
 
     public override int Read(byte[] buffer, int offset, int count)
     {
-        if (buffer == null || offset < 0 || count < 0) throw new ArgumentException(null);
+        if (buffer is null || offset < 0 || count < 0)
+            throw new ArgumentException(null);
         if (count > buffer.Length - offset)
             throw new ArgumentException($"bufferList length < coutn, buffer length: {buffer.Length} {offset} {count}");
         count = Math.Min(count, (int)Length);
@@ -134,7 +142,8 @@ public sealed class CircularBuffer : Stream
 
     public void Read(Stream stream, int count)
     {
-        if (Length < count) throw new ArgumentException($"bufferList length < count, {Length} {count}");
+        if (Length < count)
+            throw new ArgumentException($"bufferList length < count, {Length} {count}");
         for (int n; count > 0; count -= n)
         {
             n = Math.Min(count, ChunkSize - FirstIndex);
@@ -145,7 +154,8 @@ public sealed class CircularBuffer : Stream
 
     public override int ReadByte()
     {
-        if (Length < 1) throw new InvalidOperationException("Length < 1");
+        if (Length < 1)
+            throw new InvalidOperationException("Length < 1");
         var value = First[FirstIndex];
         Emptied(1);
         return value;

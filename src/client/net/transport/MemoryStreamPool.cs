@@ -10,14 +10,17 @@ public sealed class MemoryStreamPool
 
     public MemoryStream GetStream(int capacity)
     {
-        if (!spare.TryTake(out var stream)) return new MemoryStream(capacity);
-        if (stream.Capacity < capacity) stream.Capacity = capacity;
+        if (!spare.TryTake(out var stream))
+            return new MemoryStream(capacity);
+        if (stream.Capacity < capacity)
+            stream.Capacity = capacity;
         return stream;
     }
 
     public void GiveBack(MemoryStream stream)
     {
-        if (stream.Capacity > LargestKept) return;
+        if (stream.Capacity > LargestKept)
+            return;
         stream.SetLength(0);
         spare.Add(stream);
     }

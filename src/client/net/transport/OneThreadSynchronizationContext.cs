@@ -18,13 +18,16 @@ public sealed class OneThreadSynchronizationContext : SynchronizationContext
     /// <summary>On the main thread the callback runs at once, elsewhere it waits for the next <see cref="Update"/>.</summary>
     public override void Post(SendOrPostCallback callback, object? content)
     {
-        if (Environment.CurrentManagedThreadId == MainThreadID) callback(content);
-        else Queue.Enqueue(() => callback(content));
+        if (Environment.CurrentManagedThreadId == MainThreadID)
+            callback(content);
+        else
+            Queue.Enqueue(() => callback(content));
     }
 
     /// <summary>Runs what waits, and what comes in meanwhile. A failure ends the drain; the rest runs at the next one.</summary>
     public void Update()
     {
-        while (Queue.TryDequeue(out var continuation)) continuation();
+        while (Queue.TryDequeue(out var continuation))
+            continuation();
     }
 }

@@ -35,7 +35,8 @@ public sealed class TAcceptorService : TService
         while (!IsDisposed)
         {
             AsyncArgs!.AcceptSocket = null;
-            if (Socket!.AcceptAsync(AsyncArgs)) return;
+            if (Socket!.AcceptAsync(AsyncArgs))
+                return;
             if (AsyncArgs.SocketError != SocketError.Success)
             {
                 // Failing at once, it would fail again at once: the next try waits for the next update.
@@ -51,7 +52,8 @@ public sealed class TAcceptorService : TService
     {
         if (operation.LastOperation == SocketAsyncOperation.Accept)
             OneThreadSynchronizationContext.Instance.Post(args => OnComplete((SocketAsyncEventArgs)args!), operation);
-        else Log.Error($"socket accept error: {operation.LastOperation}");
+        else
+            Log.Error($"socket accept error: {operation.LastOperation}");
     }
 
     public override void OnComplete(SocketAsyncEventArgs operation)
@@ -61,8 +63,10 @@ public sealed class TAcceptorService : TService
             operation.AcceptSocket?.Dispose();
             return;
         }
-        if (operation.SocketError != SocketError.Success) OnFail((int)operation.SocketError);
-        else Accepted(operation.AcceptSocket!);
+        if (operation.SocketError != SocketError.Success)
+            OnFail((int)operation.SocketError);
+        else
+            Accepted(operation.AcceptSocket!);
         Start();
     }
 
@@ -74,13 +78,14 @@ public sealed class TAcceptorService : TService
 
     public override void OnClose(AChannel? channel, int errorCode)
     {
-        if (channel == null)
+        if (channel is null)
         {
             Log.Error($"连接关闭[{errorCode}]");
             return;
         }
         Log.Trace($"监听[{IPEndPoint}]连接[{channel.Address}][{channel.ID}]断开[{errorCode}]");
-        if (!Channels.Remove(channel.ID, out var closed)) return;
+        if (!Channels.Remove(channel.ID, out var closed))
+            return;
         Callback.OnClose(channel, errorCode);
         CloseChannels.AddLast(closed);
     }
@@ -93,11 +98,15 @@ public sealed class TAcceptorService : TService
             sending.AddRange(NeedSends);
             NeedSends.Clear();
             foreach (var id in sending)
-                if (Channels.TryGetValue(id, out var channel) && !channel.IsSending) channel.StartSend();
+            {
+                if (Channels.TryGetValue(id, out var channel) && !channel.IsSending)
+                    channel.StartSend();
+            }
             sending.Clear();
         }
         base.Update();
-        if (!acceptAgain) return;
+        if (!acceptAgain)
+            return;
         acceptAgain = false;
         Start();
     }
@@ -107,9 +116,11 @@ public sealed class TAcceptorService : TService
 
     public override void Dispose()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         base.Dispose();
-        foreach (var channel in Channels.Values) channel.Dispose();
+        foreach (var channel in Channels.Values)
+            channel.Dispose();
         Channels.Clear();
     }
 

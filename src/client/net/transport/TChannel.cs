@@ -73,8 +73,9 @@ public sealed class TChannel : AChannel
     /// <summary>Queues one frame with the stream's bytes as its body.</summary>
     public override void OnSend(MemoryStream stream)
     {
-        if (!IsOpen) return;
-        if (Socket == null)
+        if (!IsOpen)
+            return;
+        if (Socket is null)
         {
             Log.Error($"TChannel[{ID}] Socket null");
             return;
@@ -87,7 +88,8 @@ public sealed class TChannel : AChannel
         }
         var n = DescriptorLength(length);
         PacketSizeCache[0] = (byte)n;
-        for (var i = 1; i <= n; i++, length >>= 8) PacketSizeCache[i] = (byte)length;
+        for (var i = 1; i <= n; i++, length >>= 8)
+            PacketSizeCache[i] = (byte)length;
         SendBuffer.Write(PacketSizeCache, 0, 1 + n);
         SendBuffer.Write(stream);
         TService?.MarkNeedSend(ID);
@@ -98,7 +100,7 @@ public sealed class TChannel : AChannel
     {
         while (IsOpen)
         {
-            if (Socket == null)
+            if (Socket is null)
             {
                 Log.Error($"TChannel[{ID}] Socket null");
                 return;
@@ -119,14 +121,16 @@ public sealed class TChannel : AChannel
             IsSending = true;
             try
             {
-                if (Socket.SendAsync(OuterAsyncArgs)) return;
+                if (Socket.SendAsync(OuterAsyncArgs))
+                    return;
             }
             catch (Exception e)
             {
                 IsSending = false;
                 throw new IOException("Socket SendAsync Error", e);
             }
-            if (!Sent(OuterAsyncArgs)) return;
+            if (!Sent(OuterAsyncArgs))
+                return;
         }
     }
 
@@ -134,7 +138,8 @@ public sealed class TChannel : AChannel
     {
         Log.Info($"TChannel[{ID}] Close[{e}]");
         TService?.CleanSendMark(ID);
-        if (!IsSending) StartSend();
+        if (!IsSending)
+            StartSend();
         OnClose(e);
     }
 
@@ -146,7 +151,8 @@ public sealed class TChannel : AChannel
 
     public override void Dispose()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         base.Dispose();
         Shutdown(SocketShutdown.Both);
         Socket?.Dispose();
@@ -161,13 +167,15 @@ public sealed class TChannel : AChannel
 
     private void OnSendComplete(SocketAsyncEventArgs args)
     {
-        if (Sent(args)) StartSend();
+        if (Sent(args))
+            StartSend();
     }
 
     private bool Sent(SocketAsyncEventArgs args)
     {
         IsSending = false;
-        if (!IsOpen) return false;
+        if (!IsOpen)
+            return false;
         if (args.SocketError != SocketError.Success || args.BytesTransferred == 0)
         {
             OnClose((int)args.SocketError);
@@ -181,13 +189,14 @@ public sealed class TChannel : AChannel
     {
         while (IsOpen)
         {
-            if (Socket == null)
+            if (Socket is null)
             {
                 Log.Error($"TChannel[{ID}] Socket null");
                 return;
             }
             SetBuffer(InnerAsyncArgs, RecvBuffer.Last, RecvBuffer.LastIndex, RecvBuffer.ChunkSize - RecvBuffer.LastIndex);
-            if (Socket.ReceiveAsync(InnerAsyncArgs)) return;
+            if (Socket.ReceiveAsync(InnerAsyncArgs))
+                return;
             Received(InnerAsyncArgs);
         }
     }
@@ -200,7 +209,8 @@ public sealed class TChannel : AChannel
 
     private void Received(SocketAsyncEventArgs args)
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         if (args.SocketError != SocketError.Success || args.BytesTransferred == 0)
         {
             OnClose((int)args.SocketError);
@@ -226,13 +236,15 @@ public sealed class TChannel : AChannel
     /// <summary>The short way for most frames, those that lie whole in one chunk. What is wrong or cut is left to <see cref="Parse"/>.</summary>
     private void DeliverWhole()
     {
-        if (ParseState != ParserState.PacketSize) return;
+        if (ParseState != ParserState.PacketSize)
+            return;
         for (var head = RecvBuffer.Head; IsOpen && head.Length >= TCPPacket.MaxPacketHead && head[0] is >= 1 and <= 3;)
         {
             var n = head[0];
             var length = BinaryPrimitives.ReadInt32LittleEndian(head[1..]) & ((1 << (8 * n)) - 1);
             var size = 1 + n + length;
-            if (size > head.Length || !CheckLength(length, n)) return;
+            if (size > head.Length || !CheckLength(length, n))
+                return;
             Stream.SetLength(length);
             Stream.Position = 0;
             head[(1 + n)..size].CopyTo(Stream.GetBuffer());
@@ -247,7 +259,8 @@ public sealed class TChannel : AChannel
     {
         if (ParseState == ParserState.PacketSize)
         {
-            if (RecvBuffer.Length < TCPPacket.MinPacketLength) return false;
+            if (RecvBuffer.Length < TCPPacket.MinPacketLength)
+                return false;
             LengthDescriptor = RecvBuffer.ReadByte();
             if (LengthDescriptor is < TCPPacket.MinPacketLengthSize or > TCPPacket.MaxPacketLengthSize)
                 return Refuse($"LengthDescriptor Error : {LengthDescriptor}");
@@ -255,14 +268,17 @@ public sealed class TChannel : AChannel
         }
         if (ParseState == ParserState.PacketDescriptor)
         {
-            if (RecvBuffer.Length < LengthDescriptor) return false;
+            if (RecvBuffer.Length < LengthDescriptor)
+                return false;
             BodyLength = 0;
-            for (var i = 0; i < LengthDescriptor; i++) BodyLength |= RecvBuffer.ReadByte() << (8 * i);
+            for (var i = 0; i < LengthDescriptor; i++)
+                BodyLength |= RecvBuffer.ReadByte() << (8 * i);
             if (!CheckLength(BodyLength, LengthDescriptor) || BodyLength > TCPPacket.MaxBodyLength)
                 return Refuse($"CheckLength Error : BodyLength[{BodyLength}] LengthDescriptor[{LengthDescriptor}]");
             ParseState = ParserState.PacketBody;
         }
-        if (RecvBuffer.Length < BodyLength) return false;
+        if (RecvBuffer.Length < BodyLength)
+            return false;
         Stream.SetLength(0);
         RecvBuffer.Read(Stream, BodyLength);
         Stream.Position = 0;
@@ -286,13 +302,16 @@ public sealed class TChannel : AChannel
             SocketAsyncOperation.Disconnect => disconnectComplete,
             _ => null,
         };
-        if (complete == null) Log.Error($"socket error: {args.LastOperation}");
-        else OneThreadSynchronizationContext.Instance.Post(complete, args);
+        if (complete is null)
+            Log.Error($"socket error: {args.LastOperation}");
+        else
+            OneThreadSynchronizationContext.Instance.Post(complete, args);
     }
 
     private void OnDisconnectComplete(SocketAsyncEventArgs args)
     {
-        if (IsOpen) OnClose((int)args.SocketError);
+        if (IsOpen)
+            OnClose((int)args.SocketError);
     }
 
     private static void SetBuffer(SocketAsyncEventArgs args, byte[] chunk, int index, int count)

@@ -11,7 +11,7 @@ public sealed class TConnectorService(IPEndPoint endPoint, IConnectorCallback ca
     private bool NeedSend;
 
     public TChannel? Channel { get; private set; }
-    public bool IsConnected => Channel != null;
+    public bool IsConnected => Channel is not null;
     public bool IsConnecting { get; private set; }
 
     /// <summary>Milliseconds from a failure or a close to the next connect; 0 leaves that to the owner.</summary>
@@ -22,17 +22,19 @@ public sealed class TConnectorService(IPEndPoint endPoint, IConnectorCallback ca
 
     public override void Start()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         Log.Trace($"连接[{IPEndPoint}]开始");
         IsConnecting = true;
         NextReconnectTime = 0;
         Socket ??= new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-        if (AsyncArgs == null)
+        if (AsyncArgs is null)
         {
             AsyncArgs = new(unsafeSuppressExecutionContextFlow: true) { RemoteEndPoint = IPEndPoint };
             AsyncArgs.Completed += OnCompleteAsync;
         }
-        if (!Socket.ConnectAsync(AsyncArgs)) OnComplete(AsyncArgs);
+        if (!Socket.ConnectAsync(AsyncArgs))
+            OnComplete(AsyncArgs);
     }
 
     public override void OnCompleteAsync(object? sender, SocketAsyncEventArgs operation)
@@ -94,7 +96,7 @@ public sealed class TConnectorService(IPEndPoint endPoint, IConnectorCallback ca
     {
         Log.Trace($"连接[{IPEndPoint}]断开[{errorCode}]");
         Callback?.OnClose(channel!, errorCode);
-        if (Channel != null)
+        if (Channel is not null)
         {
             CloseChannels.AddLast(Channel);
             Channel = null;
@@ -107,7 +109,8 @@ public sealed class TConnectorService(IPEndPoint endPoint, IConnectorCallback ca
         if (NeedSend)
         {
             NeedSend = false;
-            if (Channel is { IsSending: false }) Channel.StartSend();
+            if (Channel is { IsSending: false })
+                Channel.StartSend();
         }
         base.Update();
         CheckReconnect();
@@ -118,7 +121,8 @@ public sealed class TConnectorService(IPEndPoint endPoint, IConnectorCallback ca
 
     public override void Dispose()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         base.Dispose();
         Channel?.Dispose();
         Channel = null;
@@ -135,14 +139,17 @@ public sealed class TConnectorService(IPEndPoint endPoint, IConnectorCallback ca
 
     private void ResetReconnect()
     {
-        if (ReconnectInterval <= 0 || IsDisposed) return;
+        if (ReconnectInterval <= 0 || IsDisposed)
+            return;
         Log.Trace($"[{ReconnectInterval}]毫秒后重新连接");
         NextReconnectTime = TimeHelper.NowMilliseconds() + ReconnectInterval;
     }
 
     private void CheckReconnect()
     {
-        if (ReconnectInterval <= 0 || IsConnecting || IsConnected) return;
-        if (NextReconnectTime != 0 && TimeHelper.NowMilliseconds() >= NextReconnectTime) Start();
+        if (ReconnectInterval <= 0 || IsConnecting || IsConnected)
+            return;
+        if (NextReconnectTime != 0 && TimeHelper.NowMilliseconds() >= NextReconnectTime)
+            Start();
     }
 }

@@ -20,7 +20,7 @@ public abstract class TService(IPEndPoint endPoint) : AService
 
     public override void Update()
     {
-        for (var node = CloseChannels.First; node != null;)
+        for (var node = CloseChannels.First; node is not null;)
         {
             var next = node.Next;
             if (!node.Value.IsSending)
@@ -34,14 +34,16 @@ public abstract class TService(IPEndPoint endPoint) : AService
 
     public override void Dispose()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         base.Dispose();
         IPEndPoint = null;
         Socket?.Dispose();
         Socket = null;
         AsyncArgs?.Dispose();
         AsyncArgs = null;
-        foreach (var channel in CloseChannels) channel.Dispose();
+        foreach (var channel in CloseChannels)
+            channel.Dispose();
         CloseChannels.Clear();
     }
 }
