@@ -53,7 +53,7 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
-    public void BootComesInItsOrder()
+    public void Boot_comes_in_its_order()
     {
         string[] expected =
         [
@@ -70,7 +70,7 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
-    public void AFrameOfThreeSecondsCountsAsOneAndATurnedBackClockAsNone()
+    public void A_frame_of_three_seconds_counts_as_one_and_a_turned_back_clock_as_none()
     {
         var ticks = new List<float>();
         ScheduleUtil.Default.AddSchedule(ticks.Add, this, 0, 0, 0);
@@ -85,7 +85,7 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
-    public void ModulesEnterOneAfterAnotherThenTheLoginSceneComesAndAllLeaveOnTheUpdateScene()
+    public void Modules_enter_one_after_another_then_the_login_scene_comes_and_all_leave_on_the_update_scene()
     {
         var steps = new List<string>();
         IAppModule[] modules = [new Recorder("a", steps, [(PreGameLoader.LoadType.LuaModule, 66)]), new Recorder("b", steps, [(PreGameLoader.LoadType.OtherModule, 6)])];
@@ -105,7 +105,7 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
-    public void ALogoutWhileEnteringStopsTheModules()
+    public void A_logout_while_entering_stops_the_modules()
     {
         var steps = new List<string>();
         WithModules([new Recorder("a", steps, []), new Recorder("b", steps, [])], () =>
@@ -119,7 +119,7 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
-    public void ALogoutOnTheUpdateSceneIsQuiet()
+    public void A_logout_on_the_update_scene_is_quiet()
     {
         client.Log.Clear();
         GoToUpdateScene();
@@ -128,7 +128,7 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
-    public void AnIdleFrameAllocatesNothing()
+    public void An_idle_frame_allocates_nothing()
     {
         client.Host.Step(100);
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -137,7 +137,7 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
-    public void TheBackKeyRaisesItsTriggerOnce()
+    public void The_back_key_raises_its_trigger_once()
     {
         var raised = 0;
         TriggerManager.TriggerCallback count = _ => raised++;

@@ -7,7 +7,7 @@ namespace Tests;
 public class CipherTests(RunningClient client)
 {
     [Fact]
-    public void ScriptsAreReadWithTheKeyThatCameWithThem()
+    public void Scripts_are_read_with_the_key_that_came_with_them()
     {
         Assert.Contains(CryptoUtil.KeyFile, Assert.IsType<InvalidOperationException>(client.FailureWithoutKey).Message);
         foreach (var length in new[] { 0, 7, 8 })
@@ -24,7 +24,7 @@ public class CipherTests(RunningClient client)
     }
 
     [Fact]
-    public void DigestsAndEscapes()
+    public void Digests_and_escapes()
     {
         Assert.Equal("D41D8CD98F00B204E9800998ECF8427E", EncodeTools.MD5(""));
         Assert.Equal("中\\u4e2", EncodeTools.UnicodeToGB("\\u4e2d\\u4e2"));

@@ -6,7 +6,7 @@ namespace Tests;
 public class ConfigurationTests(RunningClient client)
 {
     [Fact]
-    public void MissingAndOddKeysGiveTheirDefaults()
+    public void Missing_and_odd_keys_give_their_defaults()
     {
         Assert.Equal([1, 2, 0], ConstMgr.Version);
         Assert.Equal((3, 0, "", LogLevel.Log), (ConstMgr.AppCode, ConstMgr.HotfixCode, ConstMgr.Language, ConstMgr.LogType));
@@ -15,7 +15,7 @@ public class ConfigurationTests(RunningClient client)
     }
 
     [Fact]
-    public void LevelsAreNamedExactly()
+    public void Levels_are_named_exactly()
     {
         foreach (var (text, level) in new[] { ("Warning", 2), ("warning", 0), ("", 0), ("3", 3), ("9", 0) })
         {
@@ -26,7 +26,7 @@ public class ConfigurationTests(RunningClient client)
     }
 
     [Fact]
-    public void SavingWritesEveryKeyInOrder()
+    public void Saving_writes_every_key_in_order()
     {
         var path = Path.Combine(Application.StreamingAssetsPath, ConstMgr.FILE_NAME);
         var before = File.ReadAllText(path);
@@ -41,7 +41,7 @@ public class ConfigurationTests(RunningClient client)
     }
 
     [Fact]
-    public void ADevelopersSettingsKeepWhatElseTheirFileHolds()
+    public void A_developers_settings_keep_what_else_their_file_holds()
     {
         var (before, copy) = (Application.DataPath, Directory.CreateTempSubdirectory().FullName);
         Application.DataPath = copy + "/client/Assets";

@@ -9,7 +9,7 @@ public class LocalStoreTests(RunningClient client)
     private static string FileOf(string name) => $"{Application.PersistentDataPath}/store/{name}.txt";
 
     [Fact]
-    public void ValuesComeBackAsTheCallerWantsThem()
+    public void Values_come_back_as_the_caller_wants_them()
     {
         var store = LocalStore.Create("sub/values");
         store.SetFloat("half", 2.5f);
@@ -31,7 +31,7 @@ public class LocalStoreTests(RunningClient client)
     [InlineData("")]
     [InlineData("5")]
     [InlineData("{\"a\":")]
-    public void AFileThatDoesNotParseStartsAnew(string text)
+    public void A_file_that_does_not_parse_starts_anew(string text)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(FileOf("broken"))!);
         File.WriteAllText(FileOf("broken"), text);
@@ -45,10 +45,10 @@ public class LocalStoreTests(RunningClient client)
     [InlineData("../outside")]
     [InlineData("sub/../../outside")]
     [InlineData("..\\outside")]
-    public void NoNameLeadsOutOfTheFolder(string name) => Assert.Throws<ArgumentException>(() => LocalStore.Create(name));
+    public void No_name_leads_out_of_the_folder(string name) => Assert.Throws<ArgumentException>(() => LocalStore.Create(name));
 
     [Fact]
-    public void GlobalStoresComeWithTheGame()
+    public void Global_stores_come_with_the_game()
     {
         client.Write("android/Doc/store/ConfigMusicList.txt", """{"MusicList":["music/town","music/forest"]}""");
         client.Write("android/Doc/store/ConfigServerList.txt", """{"Inner":[{"desc":"a","channel":1},{"desc":"b","channel":2},{"desc":"b","channel":2}]}""");

@@ -9,7 +9,7 @@ namespace Tests;
 public class LoggingTests(RunningClient client)
 {
     [Fact]
-    public void EntriesCarryFrameAndTime()
+    public void Entries_carry_frame_and_time()
     {
         client.Log.Clear();
         LogMgr.LogWarning("a", 1, null);
@@ -19,7 +19,7 @@ public class LoggingTests(RunningClient client)
     }
 
     [Fact]
-    public void AForwardedLineIsWrittenOnceMoreAndNoFurther()
+    public void A_forwarded_line_is_written_once_more_and_no_further()
     {
         LogMgr.Init();
         CrashAgent.Start("tests");
@@ -41,7 +41,7 @@ public class LoggingTests(RunningClient client)
     }
 
     [Fact]
-    public void NamedLoggersPassFiltersAndFillTheirFormat()
+    public void Named_loggers_pass_filters_and_fill_their_format()
     {
         var sheet = new Sheet();
         var logger = Log.GetLogger("Lua.Tool");
@@ -65,7 +65,7 @@ public class LoggingTests(RunningClient client)
     }
 
     [Fact]
-    public void TheConsoleKeepsTheNewestEntriesWithTheirCalls()
+    public void The_console_keeps_the_newest_entries_with_their_calls()
     {
         Log.RegTarget("console", new LogTargetBrennConsole());
         Log.TargetInUse.Add("console");

@@ -8,7 +8,7 @@ namespace Tests;
 public class ParsingTests
 {
     [Fact]
-    public void TablesAnswerByColumn()
+    public void Tables_answer_by_column()
     {
         var table = CsvObj.Parse("t", "\uFEFF_version,3,x\nid,v,v,v,text\nint,int,int,int,string\n1,5,,7,\"a,\"\"b\\\"\"\"\n4294967295,1,2,3,\n");
         Assert.Equal(3, table.GetHeadInt32("_version"));
@@ -20,7 +20,7 @@ public class ParsingTests
     }
 
     [Fact]
-    public void ListsAndColoursNameTheirMistakes()
+    public void Lists_and_colours_name_their_mistakes()
     {
         Assert.Equal([1, 2], Parser.IntListParse("1||2"));
         Assert.EndsWith("a", Assert.Throws<FormatException>(() => Parser.IntArrayParse("1|a|b")).Message);
@@ -32,7 +32,7 @@ public class ParsingTests
     }
 
     [Fact]
-    public void RecordsAreReadOnlyInsideTheirMemory()
+    public void Records_are_read_only_inside_their_memory()
     {
         var parser = new XMemoryParser<ushort>([1, 0, 2, 1, 9], 2);
         Assert.Equal(258, parser[1]);
@@ -41,7 +41,7 @@ public class ParsingTests
     }
 
     [Fact]
-    public void AScriptMayWriteMuchAndItsFailureIsTold()
+    public void A_script_may_write_much_and_its_failure_is_told()
     {
         var folder = Directory.CreateTempSubdirectory("with blank").FullName;
         File.WriteAllText(folder + "/much.sh", "head -c 300000 /dev/zero >&2; head -c 300000 /dev/zero; exit $1");

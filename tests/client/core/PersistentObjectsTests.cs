@@ -6,7 +6,7 @@ namespace Tests;
 public class PersistentObjectsTests(RunningClient client)
 {
     [Fact]
-    public void TheHierarchyIsBoundAndOutlivesScenes()
+    public void The_hierarchy_is_bound_and_outlives_scenes()
     {
         Assert.True(DefaultSceneObjectInfo.CanvasUI && DefaultSceneObjectInfo.LayoutDialogTrans && DefaultSceneObjectInfo.LayoutViewTrans);
         Assert.True(DefaultSceneObjectInfo.TempTran && DefaultSceneObjectInfo.SceneRoot && DefaultSceneObjectInfo.SoundsManager && DefaultSceneObjectInfo.PlatformManager);
@@ -16,7 +16,7 @@ public class PersistentObjectsTests(RunningClient client)
     }
 
     [Fact]
-    public void TheBlurKeepsItsSettingsOnlyWhileOn()
+    public void The_blur_keeps_its_settings_only_while_on()
     {
         DefaultSceneObjectInfo.OpenBlur();
         var blur = DefaultSceneObjectInfo.RapidBlur;

@@ -15,7 +15,7 @@ public class SceneStackTests(RunningClient client)
     }
 
     [Fact]
-    public void ScreensStackUpAndUnwind()
+    public void Screens_stack_up_and_unwind()
     {
         var events = new List<string>();
         TriggerManager.TriggerCallback record = names => events.Add(string.Join(">", (string[])names!));
@@ -43,7 +43,7 @@ public class SceneStackTests(RunningClient client)
     }
 
     [Fact]
-    public void ASceneThatCanNotBeLoadedBlocksNothing()
+    public void A_scene_that_can_not_be_loaded_blocks_nothing()
     {
         var before = SceneUtil.GetCurrentSceneName();
         var folder = Application.DataPath;

@@ -24,7 +24,7 @@ public class ScheduleTests
     [InlineData(0, 0.5f, 1, 1.0f, 2, "2:1")]
     [InlineData(1, 0, 3, 0.3f, 15, "4:1.2 8:1.2 12:1.2")]
     [InlineData(0, 0, -1, 1, 3, "")]
-    public void TimersFire(float interval, float delay, int repeats, float dt, int ticks, string expected)
+    public void Timers_fire(float interval, float delay, int repeats, float dt, int ticks, string expected)
     {
         schedule.AddSchedule(Call, null, interval, delay, repeats);
         Assert.Equal(expected, Run(ticks, dt));
@@ -32,7 +32,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void TheListMayChangeWhileItIsTicked()
+    public void The_list_may_change_while_it_is_ticked()
     {
         ScheduleItem? later = null;
         schedule.AddScheduleOnce(_ =>
@@ -51,7 +51,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void AFailedTimerComesAgainWithItsTime()
+    public void A_failed_timer_comes_again_with_its_time()
     {
         var fails = true;
         schedule.AddSchedule(elapsed =>
@@ -66,7 +66,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void ServerTimeIsCutToWholeSeconds()
+    public void Server_time_is_cut_to_whole_seconds()
     {
         (TimeUtil._now_tick, TimeUtil.millisecond_offset) = (1000, -1500);
         Assert.Equal((1000, 999), (TimeUtil.NowSecondLong, TimeUtil.NowServerSecondLong));

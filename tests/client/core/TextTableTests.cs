@@ -7,7 +7,7 @@ namespace Tests;
 public class TextTableTests(RunningClient client)
 {
     [Fact]
-    public void WordsAreForbiddenOnlyInTheGameAndTextsAreReadAgain()
+    public void Words_are_forbidden_only_in_the_game_and_texts_are_read_again()
     {
         var module = OtherModule.Ins;
         Assert.Equal("你好", module.I18N!.Datas[5].Zh);
@@ -34,7 +34,7 @@ public class TextTableTests(RunningClient client)
     [InlineData(9000072, "i18n_ID", "没有对应语言[i18n_ID]的翻译!")]
     [InlineData(9000072, "fr", "没有对应语言[fr]的翻译!")]
     [InlineData(1, "zh", "没有对应语言[zh]的翻译!")]
-    public void TextsComeInTheLanguageOfTheBuild(uint id, string language, string expected)
+    public void Texts_come_in_the_language_of_the_build(uint id, string language, string expected)
     {
         OtherModule.Ins.LoadText();
         ConstMgr.Language = language;
@@ -43,7 +43,7 @@ public class TextTableTests(RunningClient client)
     }
 
     [Fact]
-    public void ABrokenTableLeavesTheOthersAsTheyWere()
+    public void A_broken_table_leaves_the_others_as_they_were()
     {
         OtherModule.Ins.LoadText();
         var text = OtherModule.Ins.Text;

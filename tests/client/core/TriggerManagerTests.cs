@@ -12,7 +12,7 @@ public class TriggerManagerTests
     private void RemoveItself(object? argument) => TriggerManager.RemoveTrigger(Type, RemoveItself);
 
     [Fact]
-    public void AnEqualCallbackRemovesOneRegistration()
+    public void An_equal_callback_removes_one_registration()
     {
         TriggerManager.AddTrigger(Type, Count);
         TriggerManager.AddTrigger(Type, Count);
@@ -25,7 +25,7 @@ public class TriggerManagerTests
     }
 
     [Fact]
-    public void AChangeOfTheSameTypeEndsTheTrigger()
+    public void A_change_of_the_same_type_ends_the_trigger()
     {
         TriggerManager.AddTrigger(Type, RemoveItself);
         Assert.Throws<InvalidOperationException>(() => TriggerManager.Trigger(Type, null));

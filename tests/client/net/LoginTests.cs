@@ -56,7 +56,7 @@ public class LoginTests(RunningClient client)
     }
 
     [Fact]
-    public void TheWholeRoadLeadsIntoTheGameAndNoSecretIntoTheLog() => Play(servers =>
+    public void The_whole_road_leads_into_the_game_and_no_secret_into_the_log() => Play(servers =>
     {
         client.Log.Clear();
         LogIn(servers);
@@ -75,7 +75,7 @@ public class LoginTests(RunningClient client)
     [Theory]
     [InlineData(Behaviour.Error)]
     [InlineData(Behaviour.Drop)]
-    public void AFailedAccountLoginCanBeTriedAgain(Behaviour behaviour) => Play(servers =>
+    public void A_failed_account_login_can_be_tried_again(Behaviour behaviour) => Play(servers =>
     {
         LogIntoPlatform(servers);
         servers.Behave(behaviour, Opcode.C2A_Login);
@@ -91,7 +91,7 @@ public class LoginTests(RunningClient client)
     [Theory]
     [InlineData(null)]
     [InlineData("not a web address")]
-    public void ALoginWithoutAUsableAddressFails(string? address) => Play(servers =>
+    public void A_login_without_a_usable_address_fails(string? address) => Play(servers =>
     {
         LogIntoPlatform(servers);
         LoginHelper.Addresses.Clear();
@@ -104,7 +104,7 @@ public class LoginTests(RunningClient client)
     [Theory]
     [InlineData(Behaviour.Error, LsLoginNull)]
     [InlineData(Behaviour.Drop, LsEnterNull)]
-    public void APlayerWhoIsNotLetInFallsBack(Behaviour behaviour, int state) => Play(servers =>
+    public void A_player_who_is_not_let_in_falls_back(Behaviour behaviour, int state) => Play(servers =>
     {
         LogIn(servers);
         servers.Behave(behaviour, Opcode.C2L_Enter);
@@ -118,7 +118,7 @@ public class LoginTests(RunningClient client)
     [InlineData("127.0.0.1:1")]
     [InlineData("127.0.0.1")]
     [InlineData("[::1]:80")]
-    public void AnEntryPointThatLeadsNowhereFailsOnce(string entryPoint) => Play(servers =>
+    public void An_entry_point_that_leads_nowhere_fails_once(string entryPoint) => Play(servers =>
     {
         servers.EntryPoint = entryPoint;
         LogIn(servers);
@@ -132,7 +132,7 @@ public class LoginTests(RunningClient client)
     });
 
     [Fact]
-    public void ALostConnectionIsMadeAgainByTheNextMessage() => Play(servers =>
+    public void A_lost_connection_is_made_again_by_the_next_message() => Play(servers =>
     {
         Enter(servers);
         servers.Behave(Behaviour.Silent, Opcode.C2G_CheckOrder);
@@ -150,7 +150,7 @@ public class LoginTests(RunningClient client)
     });
 
     [Fact]
-    public void AfterAPauseTheClientEntersAgainWithoutANewLogin() => Play(servers =>
+    public void After_a_pause_the_client_enters_again_without_a_new_login() => Play(servers =>
     {
         Enter(servers);
         LoginHelper.PauseDown();
@@ -162,7 +162,7 @@ public class LoginTests(RunningClient client)
     });
 
     [Fact]
-    public void ALogoutEndsAtTheAccountLogin() => Play(servers =>
+    public void A_logout_ends_at_the_account_login() => Play(servers =>
     {
         Enter(servers);
         LoginHelper.SendMessage(Opcode.C2L_Logout, empty);
@@ -171,7 +171,7 @@ public class LoginTests(RunningClient client)
     });
 
     [Fact]
-    public void FourHeartbeatsWithoutAnAnswerEndTheConnection() => Play(servers =>
+    public void Four_heartbeats_without_an_answer_end_the_connection() => Play(servers =>
     {
         Enter(servers);
         for (var i = 0; i < 10; i++)
@@ -198,7 +198,7 @@ public class LoginTests(RunningClient client)
     });
 
     [Fact]
-    public void TheScriptsHearWhatHappensAndCanEnterAgainAtOnce() => Play(servers =>
+    public void The_scripts_hear_what_happens_and_can_enter_again_at_once() => Play(servers =>
     {
         using var game = new ScriptedGame(client, """
             function call_trigger(...) note('trigger', ...) end

@@ -29,14 +29,14 @@ public class SessionTests
     [InlineData(Opcode.C2G_ManualCultureOver, false)]
     [InlineData(Opcode.C2G_HomeTaskData_, false)]
     [InlineData(Opcode.C2G_CheckOrder, true)]
-    public void OnlyARequestThatWillBeAnsweredIsAwaited(ushort opcode, bool awaited) => Connected(_ =>
+    public void Only_a_request_that_will_be_answered_is_awaited(ushort opcode, bool awaited) => Connected(_ =>
     {
         Session.SendTo(opcode, empty);
         Assert.Equal((awaited, awaited), (Session.IsWaitBlock, Session.IsWaitting()));
     });
 
     [Fact]
-    public void APushTurnsTheQueueByOnePlace() => Connected(servers =>
+    public void A_push_turns_the_queue_by_one_place() => Connected(servers =>
     {
         servers.Behave(Behaviour.Late, Opcode.C2G_CreateOrder);
         servers.Delay = TimeSpan.FromMilliseconds(100);
@@ -55,7 +55,7 @@ public class SessionTests
     });
 
     [Fact]
-    public void AnAnswerThatCantBeDecodedEndsTheWaitAllTheSame() => Connected(servers =>
+    public void An_answer_that_cant_be_decoded_ends_the_wait_all_the_same() => Connected(servers =>
     {
         MessageCallback never = _ => Assert.Fail("There was nothing to decode.");
         MessageDispatcher.Ins.Register(Opcode.G2C_CheckOrder, never);
@@ -68,7 +68,7 @@ public class SessionTests
     });
 
     [Fact]
-    public void ARequestThatFindsTheConnectionBrokenIsNotAwaited() => Connected(servers =>
+    public void A_request_that_finds_the_connection_broken_is_not_awaited() => Connected(servers =>
     {
         servers.DropConnections();
         // The first bytes after the end still leave; the peer refuses them, and the next ones fail at once.
@@ -79,7 +79,7 @@ public class SessionTests
     });
 
     [Fact]
-    public void AConnectionMadeWhileHearingOfAFailedOneStays() => MainThread.Run(() =>
+    public void A_connection_made_while_hearing_of_a_failed_one_stays() => MainThread.Run(() =>
     {
         using var servers = new StandInServers();
         var stands = false;
@@ -95,7 +95,7 @@ public class SessionTests
     });
 
     [Fact]
-    public void CallbacksRunInOrderOverTheListAsItWasAndAFailureEndsTheWay()
+    public void Callbacks_run_in_order_over_the_list_as_it_was_and_a_failure_ends_the_way()
     {
         var calls = new List<string>();
         var dispatcher = MessageDispatcher.Ins;

@@ -3,10 +3,10 @@ using Xunit;
 
 namespace Tests;
 
-public class CommonEnumTest
+public class CommonEnumTests
 {
     [Fact]
-    public void FindsConstantsByNameValueAndPosition()
+    public void Finds_constants_by_name_value_and_position()
     {
         Assert.Equal("TsOngoing", TaskState.EnumName(2, "none"));
         Assert.Equal("none", TaskState.EnumName(2L, "none"));
@@ -19,14 +19,14 @@ public class CommonEnumTest
     }
 
     [Fact]
-    public void TheFirstOfTwoEqualConstantsIsFound()
+    public void The_first_of_two_equal_constants_is_found()
     {
         Assert.Equal("FtActivitySpecialShop", FunctionType.EnumName(4020, ""));
         Assert.Equal(FunctionType.IndexOfName("FtActivitySpecialShop"), FunctionType.IndexOfValue(4020));
     }
 
     [Fact]
-    public void ReadsNotes()
+    public void Reads_notes()
     {
         Assert.Equal("页", ElfHomelandChange.EnumNote(ElfHomelandChange.EhcPages)[1..2]);
         Assert.Equal("", ElfHomelandChange.EnumNote(ElfHomelandChange.EhcHomeHappinessPresent));
@@ -34,6 +34,6 @@ public class CommonEnumTest
     }
 
     [Fact]
-    public void AConstantOfAnotherTypeIsAnError() =>
+    public void A_constant_of_another_type_is_an_error() =>
         Assert.Throws<InvalidCastException>(() => TaskState.EnumValues<string>());
 }

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Tests;
 
-public class MainThreadContextTest
+public class MainThreadContextTests
 {
     [Fact]
     public void Work_of_other_threads_waits_for_the_drain_and_survives_a_failure() => MainThread.Run(() =>

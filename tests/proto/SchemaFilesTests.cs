@@ -5,7 +5,7 @@ using Xunit;
 namespace Tests;
 
 /// <summary>Peers and stored files rely on every schema as it stands: a message or field lost by an edit shows here.</summary>
-public class SchemaFilesTest
+public class SchemaFilesTests
 {
     [Theory]
     [InlineData("common", 317, 1080, 166, "")]
@@ -18,7 +18,7 @@ public class SchemaFilesTest
     [InlineData("manager", 292, 530, 0, "manager_common")]
     [InlineData("log", 191, 549, 4, "common manager_common")]
     [InlineData("cfg_msg", 308, 1578, 3, "")]
-    public void HoldsAllItsMessagesAndFields(string name, int messages, int fields, int maps, string imports)
+    public void Holds_all_its_messages_and_fields(string name, int messages, int fields, int maps, string imports)
     {
         var file = Schemas.Single(schema => schema.Name == name + ".proto");
         var allFields = file.MessageTypes.SelectMany(message => message.Fields.InDeclarationOrder()).ToList();
@@ -29,7 +29,7 @@ public class SchemaFilesTest
     }
 
     [Fact]
-    public void AnswersDeclareTheResultBeforeTheirPayload()
+    public void Answers_declare_the_result_before_their_payload()
     {
         var answer = G2C_GatherQuicken.Descriptor.Fields.InDeclarationOrder();
 

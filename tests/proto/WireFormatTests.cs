@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-public class WireFormatTest
+public class WireFormatTests
 {
     public static TheoryData<IMessage, string> Encodings => new()
     {
@@ -27,7 +27,7 @@ public class WireFormatTest
 
     [Theory]
     [MemberData(nameof(Encodings))]
-    public void EncodesAndDecodes(IMessage message, string bytes)
+    public void Encodes_and_decodes(IMessage message, string bytes)
     {
         Assert.Equal(bytes, Hex(message));
         Assert.Equal(message, Parse(message, bytes));
@@ -47,11 +47,11 @@ public class WireFormatTest
         Assert.Equal(written, Hex(Parse((IMessage)Activator.CreateInstance(type)!, received)));
 
     [Fact]
-    public void RefusesAMessageCutShort() =>
+    public void Refuses_a_message_cut_short() =>
         Assert.Throws<InvalidProtocolBufferException>(() => Parse(new ItemDatas(), "0A 06 08 01"));
 
     [Fact]
-    public void MergesWhatTheOtherMessageSets()
+    public void Merges_what_the_other_message_sets()
     {
         var player = new ZadadivData { Level = 3, IsCheckin = true, Guides = { [1] = false, [2] = true }, FoundFriends = { 5 } };
         player.MergeFrom(new ZadadivData { Exp = 9, Guides = { [1] = true }, FoundFriends = { 5 } });
@@ -60,7 +60,7 @@ public class WireFormatTest
     }
 
     [Fact]
-    public void ComparesFractionsAsNumbers()
+    public void Compares_fractions_as_numbers()
     {
         Assert.Equal(new TestSingle { F = 0f, G = 0d }, new TestSingle { F = -0f, G = -0d });
         Assert.NotEqual(new TestSingle { F = float.NaN }, new TestSingle { F = float.NaN });

@@ -4,10 +4,10 @@ using Xunit;
 
 namespace Tests;
 
-public class OpcodesHelperTest
+public class OpcodesHelperTests
 {
     [Fact]
-    public void EveryOpcodeDecodesToTheMessageItIsNamedAfter()
+    public void Every_opcode_decodes_to_the_message_it_is_named_after()
     {
         var opcodes = typeof(Opcode).GetFields().ToDictionary(field => field.Name, field => (ushort)field.GetRawConstantValue()!);
         FileDescriptor[] schemas = [ClientStaticReflection.Descriptor, ClientReflection.Descriptor, ServerReflection.Descriptor, ManagerReflection.Descriptor];
@@ -28,7 +28,7 @@ public class OpcodesHelperTest
     [InlineData(20027, nameof(PushAdverChange))]
     [InlineData(30070, nameof(M2D_ModifyMaintenance))]
     [InlineData(30300, nameof(M2D_DelPlayerMail))]
-    public void OpcodesStayWhereTheyAre(int opcode, string message) =>
+    public void Opcodes_stay_where_they_are(int opcode, string message) =>
         Assert.Equal(message, OpcodesHelper.Decode((ushort)opcode, [], 0, 0).Descriptor.Name);
 
     [Theory]
@@ -40,7 +40,7 @@ public class OpcodesHelperTest
     [InlineData(30071)]
     [InlineData(30078)]
     [InlineData(65535)]
-    public void AnUnknownOpcodeIsAnError(int opcode)
+    public void An_unknown_opcode_is_an_error(int opcode)
     {
         var error = Assert.ThrowsAny<Exception>(() => OpcodesHelper.Decode((ushort)opcode, [], 0, 0));
         Assert.Equal($"Opcode[{opcode}]", error.Message);
@@ -48,7 +48,7 @@ public class OpcodesHelperTest
     }
 
     [Fact]
-    public void DecodesTheGivenRangeOnly()
+    public void Decodes_the_given_range_only()
     {
         var login = Assert.IsType<C2L_Enter>(OpcodesHelper.Decode(Opcode.C2L_Enter, [0xFF, 0x0A, 0x01, 0x61, 0xFF], 1, 3));
         Assert.Equal("a", login.Account);
@@ -66,7 +66,7 @@ public class OpcodesHelperTest
     [InlineData(Opcode.G2C_SubscribeFirst_Disuse, "", 0)]
     [InlineData(Opcode.D2M_Login, "", 0)]
     [InlineData(Opcode.MessageTransfer, "", 0)]
-    public void KnowsReceiverAndPartner(ushort opcode, string receiver, ushort partner)
+    public void Knows_receiver_and_partner(ushort opcode, string receiver, ushort partner)
     {
         var receivers = (OpcodesHelper.Is2Client(opcode) ? "C" : "") + (OpcodesHelper.Is2Account(opcode) ? "A" : "")
             + (OpcodesHelper.Is2Login(opcode) ? "L" : "") + (OpcodesHelper.Is2Game(opcode) ? "G" : "");
@@ -78,7 +78,7 @@ public class OpcodesHelperTest
     }
 
     [Fact]
-    public void HoldsEveryLiveMessage()
+    public void Holds_every_live_message()
     {
         Assert.Equal((256, 4, 4, 251), (OpcodesHelper.ToCOpcodes.Count, OpcodesHelper.ToAOpcodes.Count, OpcodesHelper.ToLOpcodes.Count, OpcodesHelper.ToGOpcodes.Count));
         Assert.Equal(510, OpcodesHelper.BindOpcodes.Count);

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Tests;
 
-public class CircularBufferTest
+public class CircularBufferTests
 {
     [Fact]
     public void Bytes_come_out_as_they_went_in_whatever_the_portions()

@@ -6,10 +6,10 @@ using Xunit;
 namespace Tests;
 
 /// <summary>Rules that a schema keeps throughout, so that a slip while editing one of its messages shows.</summary>
-public class SchemaRulesTest
+public class SchemaRulesTests
 {
     [Fact]
-    public void EveryTableIsAContainerFollowedByItsRow()
+    public void Every_table_is_a_container_followed_by_its_row()
     {
         var messages = CfgMsgReflection.Descriptor.MessageTypes;
         var names = messages.Where(message => message.Index % 2 == 1).Select(row => row.Name).ToList();
@@ -26,7 +26,7 @@ public class SchemaRulesTest
     }
 
     [Fact]
-    public void EveryRowHasAKeyAndPlainColumnsWithoutGaps()
+    public void Every_row_has_a_key_and_plain_columns_without_gaps()
     {
         Assert.All(CfgMsgReflection.Descriptor.MessageTypes.Where(message => message.Index % 2 == 1), row =>
         {
@@ -38,7 +38,7 @@ public class SchemaRulesTest
     }
 
     [Fact]
-    public void EveryManagementRequestIsFollowedByItsReply()
+    public void Every_management_request_is_followed_by_its_reply()
     {
         var pairs = ManagerReflection.Descriptor.MessageTypes.Chunk(2).ToList();
 

@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests;
 
-public class TransportTest
+public class TransportTests
 {
     private static readonly IPEndPoint AnyPort = new(IPAddress.Loopback, 0);
 
