@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using CfgGen;
 using Google.Protobuf;
@@ -53,15 +54,25 @@ public sealed class RunningClient : IDisposable
     /// <summary>What became of a read of an enciphered file before its key was there.</summary>
     public Exception? FailureWithoutKey { get; private set; }
 
-    public void StepUntil(Func<bool> condition)
+    /// <summary>Runs frames until something has come true; the network takes its own time.</summary>
+    public void StepUntil(Func<bool> reached)
     {
-        for (var frame = 0; !condition(); frame++)
+        for (var clock = Stopwatch.StartNew(); !reached(); Thread.Sleep(1))
         {
-            if (frame > 600)
-                throw new TimeoutException("It did not happen within 600 frames.\n" + string.Join('\n', Log.TakeLast(20)));
+            if (clock.Elapsed.TotalSeconds > 10)
+                throw new TimeoutException("It did not happen in time.\n" + string.Join('\n', Log.TakeLast(20)));
             Host.Step();
         }
     }
+
+    /// <summary>Has these enter and leave the game in place of the client's own modules.</summary>
+    public static void UseModules(params IAppModule[] modules)
+    {
+        GameInitObject.Ins.ModuleList.Clear();
+        GameInitObject.Ins.ModuleList.AddRange(modules);
+    }
+
+    public static void UseOwnModules() => GameInitObject.Ins.AddModule();
 
     /// <summary>Writes a file of the shipped tree.</summary>
     public void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));

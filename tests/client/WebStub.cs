@@ -1,9 +1,7 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
-using Xunit;
+using Servers;
 
 namespace Tests;
 
@@ -17,11 +15,7 @@ sealed class WebStub : IDisposable
 
     public WebStub()
     {
-        using (var probe = new TcpListener(IPAddress.Loopback, 0))
-        {
-            probe.Start();
-            Address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
-        }
+        Address = $"http://127.0.0.1:{StandInServers.FreePort()}";
         listener.Prefixes.Add(Address + "/");
         listener.Start();
         Task.Run(Serve);
@@ -49,16 +43,6 @@ sealed class WebStub : IDisposable
                 continue;
             exchange.Response.StatusCode = body is null ? 500 : 200;
             exchange.Response.Close(body ?? [], true);
-        }
-    }
-
-    /// <summary>Runs frames until something has come true; the network takes its own time.</summary>
-    public static void Until(RunningClient client, Func<bool> reached)
-    {
-        for (var clock = Stopwatch.StartNew(); !reached(); Thread.Sleep(1))
-        {
-            Assert.True(clock.Elapsed.TotalSeconds < 10, "It did not happen in time.\n" + string.Join('\n', client.Log.TakeLast(20)));
-            client.Host.Step();
         }
     }
 

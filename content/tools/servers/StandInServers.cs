@@ -89,7 +89,7 @@ public sealed class StandInServers : IDisposable
 
     private static byte[] Body(ushort opcode, byte[] message) => [(byte)opcode, (byte)(opcode >> 8), .. message];
 
-    private static int FreePort()
+    public static int FreePort()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();

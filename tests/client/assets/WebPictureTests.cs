@@ -42,9 +42,9 @@ public sealed class WebPictureTests : IDisposable
         foreach (var image in (Image[])[first, second, gone, moved])
             pictures.SetWebImage(image, url);
         EngineObject.DestroyImmediate(gone.SceneObject);
-        WebStub.Until(client, () => web.Asked.Count == 3);
+        client.StepUntil(() => web.Asked.Count == 3);
         pictures.SetWebImage(moved, web.Address + "/b.png");
-        WebStub.Until(client, () => pictures.Downloading.Count == 0);
+        client.StepUntil(() => pictures.Downloading.Count == 0);
         TriggerManager.RemoveTrigger(E_TriggerType.on_web_asset_download, raised.Add);
 
         Assert.Equal((2, 3), (first.Sprite!.Texture.Width, second.Sprite!.Texture.Height));
@@ -69,7 +69,7 @@ public sealed class WebPictureTests : IDisposable
         for (var round = 1; round <= 2; round++)
         {
             pictures.SetWebImage(NewImage(), url);
-            WebStub.Until(client, () => pictures.Downloading.Count == 0);
+            client.StepUntil(() => pictures.Downloading.Count == 0);
             Assert.Equal((3 * round, 0, 0), (web.Asked.Count, pictures.Downloaded.Count, pictures.CacheImage.Count));
         }
     }
@@ -89,7 +89,7 @@ public sealed class WebPictureTests : IDisposable
         Load("/3", "../d");
         Load("/4", "loaded/e");
         Assert.Equal(1, WWWLoader.Ins.Count);
-        WebStub.Until(client, () => stored.Length > 0);
+        client.StepUntil(() => stored.Length > 0);
 
         Assert.Equal([WWWLoader.ErrorType.DownloadError, WWWLoader.ErrorType.ValidateFailed, WWWLoader.ErrorType.ValidateError, WWWLoader.ErrorType.CacheFailed], failures);
         Assert.Equal(["/bad", "/bad", "/bad", "/bad", "/1", "/2", "/3", "/4"], web.Asked);

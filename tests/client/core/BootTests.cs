@@ -32,17 +32,14 @@ public class BootTests(RunningClient client)
 
     private static void WithModules(IAppModule[] modules, Action test)
     {
-        var own = GameInitObject.Ins.ModuleList.ToArray();
+        RunningClient.UseModules(modules);
         try
         {
-            GameInitObject.Ins.ModuleList.Clear();
-            GameInitObject.Ins.ModuleList.AddRange(modules);
             test();
         }
         finally
         {
-            GameInitObject.Ins.ModuleList.Clear();
-            GameInitObject.Ins.ModuleList.AddRange(own);
+            RunningClient.UseOwnModules();
         }
     }
 

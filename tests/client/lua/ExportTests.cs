@@ -8,29 +8,23 @@ namespace Tests;
 
 public class ExportTests(RunningClient client)
 {
-    // Every type of the client that the scripts call by its name.
+    /// <summary>Scripts know these types by name: one that was renamed or is no longer exported breaks them.</summary>
     private const string Names = """
         XNetwork.LoginState XNetwork.LoginHelper XNetwork.LuaMessageDispatcher XNetwork.HttpService XCommon.StringHelper
         Brenn.Vexa5.ExternColor Brenn.Vexa5.ExternTransform Brenn.Vexa5.ExternGameObject
         XKit.TimeUtil XKit.SceneUtil XKit.ScheduleUtil XKit.LogMgr XKit.ProfilerItem XKit.ProfilerMgr XKit.LocalStore DefaultSceneObjectInfo
         XKit.LuaController XKit.XT XKit.ImageUtil LuaEnvoy ViewEnvoy Orlith.ToolForVexa Orlith.CurveParser Orlith.Writer
-        XKit.FileLoader XKit.PrefabCacheUtil PlatformHelper XKit.UIEventListener XKit.UIDragListener XKit.TouchEventData XKit.TouchInteractiveItem
+        XKit.FileLoader XKit.PrefabCacheUtil PlatformHelper XKit.UIEventListener XKit.UIDragListener
         XKit.UI.UISizeFitter XKit.UI.UIProgressBase XKit.UI.UIProgress XKit.UI.UIToggle XKit.UI.UISlider XKit.UI.UIText XKit.UI.UIDynamicText XKit.UI.UIImage
-        Orlith.InputManager Orlith.MAudioType Orlith.RayCastTool Orlith.RandomQuillonAnimation Orlith.CusUIToggle Orlith.SoundManager Orlith.PassItem
-        ParticleController FXFlyToPoint ColorGroup UIColorMask UIColorMask.CmState LinkImageText NonBreakingSpaceTextComponent PolygonImage
-        PolygonImageEdge UIRectAlphaMask TextSlingshot SoundValueConfig Tool LuaDebugTool LuaValueInfo
+        Orlith.InputManager Orlith.MAudioType Orlith.CusUIToggle Orlith.SoundManager
+        ColorGroup UIColorMask UIColorMask.CmState UIRectAlphaMask SoundValueConfig Tool LuaDebugTool LuaValueInfo
         """;
 
-    /// <summary>When this fails for a new type, it needs its line in <see cref="GenWrapConfig.LuaCallClient"/>.</summary>
     [Fact]
-    public void Scripts_reach_every_type_that_there_is()
+    public void Scripts_reach_every_type_that_they_know()
     {
         using var game = new ScriptedGame(client);
-        var types = new[] { typeof(XT), typeof(Brenn.Basic.Json) }.SelectMany(type => type.Assembly.GetTypes()).Select(type => type.FullName!.Replace('+', '.')).ToHashSet();
-        var unreachable = Names.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries)
-            .Where(types.Contains)
-            .Where(name => Run($"return {name}") is null);
-        Assert.Empty(unreachable);
+        Assert.DoesNotContain(Names.Split([' ', '\n']), static name => Run($"return {name}") is null);
     }
 
     /// <summary>A member whose callback no Lua function can become is out of the scripts' reach.</summary>

@@ -15,7 +15,6 @@ public sealed class ScriptedGame : IDisposable
         """;
 
     private readonly RunningClient client;
-    private readonly IAppModule[] modules = [.. GameInitObject.Ins.ModuleList];
     private readonly string folder = Application.StreamingAssetsPath + "/android/Doc/LuaScript";
 
     public ScriptedGame(RunningClient client, string init = "", params (string Path, string Code)[] scripts)
@@ -27,8 +26,7 @@ public sealed class ScriptedGame : IDisposable
             Write(path, code);
         client.WriteResourceList();
         VersionMgr.Ins.RemoveDownloadCache(true);
-        GameInitObject.Ins.ModuleList.Clear();
-        GameInitObject.Ins.ModuleList.Add(LuaMgr.Inst);
+        RunningClient.UseModules(LuaMgr.Inst);
         Enter();
     }
 
@@ -52,8 +50,7 @@ public sealed class ScriptedGame : IDisposable
     public void Dispose()
     {
         Leave();
-        GameInitObject.Ins.ModuleList.Clear();
-        GameInitObject.Ins.ModuleList.AddRange(modules);
+        RunningClient.UseOwnModules();
         Directory.Delete(folder, true);
         client.WriteResourceList();
         VersionMgr.Ins.RemoveDownloadCache(true);

@@ -22,15 +22,14 @@ public class LoginTests(RunningClient client)
         LoginHelper.Close(true);
     });
 
-    private void Until(Func<bool> reached) => MainThread.Until(reached, () => client.Host.Step());
-    private void UntilState(int state) => Until(() => LoginHelper.State == state);
+    private void UntilState(int state) => client.StepUntil(() => LoginHelper.State == state);
 
     private void Verify(StandInServers servers)
     {
         LoginHelper.Addresses.Clear();
         var address = servers.WebAddress.Split(':');
         GameInitObject.Ins.StartRoutine(HttpService.SendTo(address[0], int.Parse(address[1]), Opcode.C2A_Verification, new C2A_Verification { Platform = 11 }.ToByteArray()));
-        Until(() => LoginHelper.Addresses.Count > 0);
+        client.StepUntil(() => LoginHelper.Addresses.Count > 0);
     }
 
     private void LogIntoPlatform(StandInServers servers)
@@ -64,7 +63,7 @@ public class LoginTests(RunningClient client)
         LoginHelper.SendMessage(Opcode.C2G_CreateOrder, empty);
         LoginHelper.SendMessage(Opcode.C2G_CheckOrder, empty);
         LoginHelper.SendMessage(Opcode.C2G_GMCommand, empty);
-        Until(() => servers.Requests.Count == 6 && !PlayerService.Instance.IsWaitBlock);
+        client.StepUntil(() => servers.Requests.Count == 6 && !PlayerService.Instance.IsWaitBlock);
         Assert.Equal(LsEnter, LoginHelper.State);
         Assert.Equal(
             [Opcode.C2A_Verification, Opcode.C2A_Login, Opcode.C2L_Enter, Opcode.C2G_CreateOrder, Opcode.C2G_GMCommand, Opcode.C2G_CheckOrder],
@@ -138,14 +137,14 @@ public class LoginTests(RunningClient client)
         servers.Behave(Behaviour.Silent, Opcode.C2G_CheckOrder);
         LoginHelper.SendMessage(Opcode.C2G_CheckOrder, empty);
         Assert.True(PlayerService.Instance.IsWaitBlock);
-        Until(() => servers.Requests[^1] == Opcode.C2G_CheckOrder);
+        client.StepUntil(() => servers.Requests[^1] == Opcode.C2G_CheckOrder);
         servers.StopGame();
         UntilState(LsEnterNull);
         Assert.False(PlayerService.Instance.IsWaitBlock);
 
         servers.StartGame();
         LoginHelper.SendMessage(Opcode.C2G_GMCommand, empty);
-        Until(() => servers.Requests[^1] == Opcode.C2G_GMCommand);
+        client.StepUntil(() => servers.Requests[^1] == Opcode.C2G_GMCommand);
         Assert.Single(servers.Requests, Opcode.C2A_Login);
     });
 
@@ -176,7 +175,7 @@ public class LoginTests(RunningClient client)
         Enter(servers);
         for (var i = 0; i < 10; i++)
             Beat();
-        Until(() => servers.Requests.Count(opcode => opcode == Opcode.C2L_Heartbeat) == 10);
+        client.StepUntil(() => servers.Requests.Count(opcode => opcode == Opcode.C2L_Heartbeat) == 10);
         client.Host.Step(10);
         Assert.Equal(LsEnter, LoginHelper.State);
 
@@ -192,7 +191,7 @@ public class LoginTests(RunningClient client)
             var before = servers.Requests.Count;
             XKit.ScheduleUtil.Default.Update(15);
             if (LoginHelper.State == LsEnter)
-                Until(() => servers.Requests.Count > before);
+                client.StepUntil(() => servers.Requests.Count > before);
             client.Host.Step(3);
         }
     });
@@ -222,9 +221,9 @@ public class LoginTests(RunningClient client)
         ScriptedGame.Run("again = true");
         servers.Behave(Behaviour.Silent, Opcode.C2G_CheckOrder);
         LoginHelper.SendMessage(Opcode.C2G_CheckOrder, empty);
-        Until(() => servers.Requests[^1] == Opcode.C2G_CheckOrder);
+        client.StepUntil(() => servers.Requests[^1] == Opcode.C2G_CheckOrder);
         servers.DropConnections();
-        Until(() => servers.Requests[^1] == Opcode.C2L_Enter);
+        client.StepUntil(() => servers.Requests[^1] == Opcode.C2L_Enter);
         UntilState(LsEnter);
         Assert.Equal("error 813, 9008 7", ScriptedGame.TakeCalls());
         ScriptedGame.Run("XNetwork.LuaMessageDispatcher.LuaUnregister(9008)");

@@ -21,8 +21,7 @@ public sealed class SoundTests : IDisposable
             ("sounds.ab", [("click.wav", Wave(0.5f)), ("hello.wav", Wave(1))]),
             ("prefabs/sound.ab", [("soundDevice.tree", "- soundDevice\n  SoundDevice")]));
         ConfigMusicList.Reload();
-        GameInitObject.Ins.ModuleList.Clear();
-        GameInitObject.Ins.ModuleList.AddRange([SoundManager.Ins]);
+        RunningClient.UseModules(SoundManager.Ins);
         GameInitObject.Ins.DoOnEnterGame();
         client.Host.Step(2);
         SoundManager.Ins.InitSoundData();
@@ -32,7 +31,7 @@ public sealed class SoundTests : IDisposable
     public void Dispose()
     {
         GameInitObject.Ins.DoModuleOnExitGame();
-        GameInitObject.Ins.AddModule();
+        RunningClient.UseOwnModules();
         bundles.Dispose();
     }
 

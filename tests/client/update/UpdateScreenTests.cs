@@ -16,7 +16,6 @@ public sealed class UpdateScreenTests : IDisposable
 
     private readonly RunningClient client;
     private readonly WebStub web = new();
-    private readonly IAppModule[] modules;
     private readonly A2C_Verification reply;
     private readonly List<Json> serverList = [];
     private readonly Dictionary<string, byte[]?> files = [];
@@ -26,8 +25,7 @@ public sealed class UpdateScreenTests : IDisposable
     {
         this.client = client;
         // Nobody enters the game here.
-        modules = [.. GameInitObject.Ins.ModuleList];
-        GameInitObject.Ins.ModuleList.Clear();
+        RunningClient.UseModules();
         ConstMgr.ServerAllAddress.Add(web.Address + "/account");
         ConstMgr.Language = "zh";
         WriteText(9000744, 1001, "no answer");
@@ -54,7 +52,7 @@ public sealed class UpdateScreenTests : IDisposable
         client.Host.Step();
         web.Dispose();
         GameInitObject.Ins.DoModuleOnExitGame();
-        GameInitObject.Ins.ModuleList.AddRange(modules);
+        RunningClient.UseOwnModules();
         ConstMgr.ServerAllAddress.Clear();
         ConstMgr.Language = "";
         foreach (var file in (string[])["same.txt", "gone.txt", "bundleresources/x.ab.manifest"])
@@ -99,7 +97,7 @@ public sealed class UpdateScreenTests : IDisposable
 
     private string WaitForBox()
     {
-        WebStub.Until(client, () => Box is not null);
+        client.StepUntil(() => Box is not null);
         return Box!.textContent.Content;
     }
 
@@ -128,7 +126,7 @@ public sealed class UpdateScreenTests : IDisposable
         Assert.Equal("3 files, 3.00 MB", WaitForBox());
         Assert.Equal(["/b/android/md5.txt", "/a/android/md5.txt"], web.Asked.Skip(1));
         Confirm();
-        WebStub.Until(client, () => screen.Step == UpdateStep.Finish);
+        client.StepUntil(() => screen.Step == UpdateStep.Finish);
         TriggerManager.RemoveTrigger(E_TriggerType.on_update, raised.Add);
 
         Assert.Equal([-1, 1], raised);
@@ -166,7 +164,7 @@ public sealed class UpdateScreenTests : IDisposable
         client.Host.Step();
         Assert.Equal("1 files, 1.00 MB", WaitForBox());
         Confirm();
-        WebStub.Until(client, () => screen!.Step == UpdateStep.Finish);
+        client.StepUntil(() => screen!.Step == UpdateStep.Finish);
         Assert.Equal(1, Asked("/a/android/good.txt"));
     }
 
@@ -219,7 +217,7 @@ public sealed class UpdateScreenTests : IDisposable
         if (why == "no list")
             files["/b/android/md5.txt"] = WebStub.Text("<html>");
         Open();
-        WebStub.Until(client, () => screen!.Step == UpdateStep.Finish);
+        client.StepUntil(() => screen!.Step == UpdateStep.Finish);
         if (tip is not null)
             Assert.Equal(tip, Tip);
         Assert.Equal(0, VersionMgr.Ins.versionInCache);
@@ -240,7 +238,7 @@ public sealed class UpdateScreenTests : IDisposable
         reply.Error.Code = ErrorSign.success;
         reply.Hotfix = null;
         Confirm();
-        WebStub.Until(client, () => screen!.Step == UpdateStep.Finish);
+        client.StepUntil(() => screen!.Step == UpdateStep.Finish);
         Assert.Contains(client.Log, line => line.Contains("no hotfix data"));
         Assert.Equal(2, Asked(Verification));
     }
