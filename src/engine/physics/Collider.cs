@@ -20,20 +20,14 @@ public abstract class Collider : Behaviour
 /// <summary>A flat shape in the plane of its object.</summary>
 public abstract class Collider2D : Collider
 {
-    [Setting] private Vector2 offset;
-
     /// <summary>Middle of the shape in the object's own space.</summary>
-    public Vector2 Offset
-    {
-        get => offset;
-        set => offset = value;
-    }
+    public Vector2 Offset;
 
     /// <summary>Whether a point of the shape's plane, seen from its middle, lies inside.</summary>
     private protected abstract bool Contains(Vector2 point);
 
     internal bool ContainsWorldPoint(Vector2 world) =>
-        Contains((Vector2)Transform.InverseTransformPoint(new(world.x, world.y, Transform.Position.z)) - offset);
+        Contains((Vector2)Transform.InverseTransformPoint(new(world.x, world.y, Transform.Position.z)) - Offset);
 
     internal override float? Hit(Ray ray)
     {
@@ -42,6 +36,6 @@ public abstract class Collider2D : Collider
         if (slope == 0)
             return null;
         var distance = Vector3.Dot(Transform.Position - ray.Origin, normal) / slope;
-        return distance >= 0 && Contains((Vector2)Transform.InverseTransformPoint(ray.GetPoint(distance)) - offset) ? distance : null;
+        return distance >= 0 && Contains((Vector2)Transform.InverseTransformPoint(ray.GetPoint(distance)) - Offset) ? distance : null;
     }
 }

@@ -2,28 +2,16 @@ namespace Vexa;
 
 public sealed class BoxCollider : Collider
 {
-    [Setting] private Vector3 center;
-    [Setting] private Vector3 size = Vector3.One;
-
-    public Vector3 Center
-    {
-        get => center;
-        set => center = value;
-    }
-
-    public Vector3 Size
-    {
-        get => size;
-        set => size = value;
-    }
+    public Vector3 Center;
+    public Vector3 Size = Vector3.One;
 
     internal override float? Hit(Ray ray)
     {
         var (origin, direction) = Localize(ray);
         float near = 0, far = float.MaxValue;
-        return Slab(origin.x - center.x, direction.x, size.x / 2, ref near, ref far)
-            && Slab(origin.y - center.y, direction.y, size.y / 2, ref near, ref far)
-            && Slab(origin.z - center.z, direction.z, size.z / 2, ref near, ref far) ? near : null;
+        return Slab(origin.x - Center.x, direction.x, Size.x / 2, ref near, ref far)
+            && Slab(origin.y - Center.y, direction.y, Size.y / 2, ref near, ref far)
+            && Slab(origin.z - Center.z, direction.z, Size.z / 2, ref near, ref far) ? near : null;
     }
 
     private static bool Slab(float origin, float direction, float half, ref float near, ref float far)
@@ -40,28 +28,16 @@ public sealed class BoxCollider : Collider
 
 public sealed class SphereCollider : Collider
 {
-    [Setting] private Vector3 center;
-    [Setting] private float radius = 0.5f;
-
-    public Vector3 Center
-    {
-        get => center;
-        set => center = value;
-    }
-
-    public float Radius
-    {
-        get => radius;
-        set => radius = value;
-    }
+    public Vector3 Center;
+    public float Radius = 0.5f;
 
     internal override float? Hit(Ray ray)
     {
         var (origin, direction) = Localize(ray);
-        origin -= center;
+        origin -= Center;
         var a = direction.SqrMagnitude;
         var b = Vector3.Dot(origin, direction);
-        var c = origin.SqrMagnitude - radius * radius;
+        var c = origin.SqrMagnitude - Radius * Radius;
         var root = b * b - a * c;
         if (a == 0 || root < 0)
             return null;

@@ -4,8 +4,6 @@ namespace Vexa;
 public sealed class AudioSource : Behaviour
 {
     [Setting] private AudioClip? clip;
-    [Setting] private bool loop;
-    [Setting] private bool playOnAwake = true;
     [Setting] private float volume = 1;
 
     /// <summary>What <see cref="Play"/> plays. A new one silences the old one, not what is played beside it.</summary>
@@ -21,18 +19,10 @@ public sealed class AudioSource : Behaviour
         }
     }
 
-    public bool Loop
-    {
-        get => loop;
-        set => loop = value;
-    }
+    public bool Loop;
 
     /// <summary>Whether it plays as soon as it is created.</summary>
-    public bool PlayOnAwake
-    {
-        get => playOnAwake;
-        set => playOnAwake = value;
-    }
+    public bool PlayOnAwake = true;
 
     public float Volume
     {
@@ -68,7 +58,7 @@ public sealed class AudioSource : Behaviour
 
     public override void OnEnable()
     {
-        if (playOnAwake)
+        if (PlayOnAwake)
             Play();
     }
 

@@ -12,7 +12,6 @@ public abstract class Graphic : ScriptComponent
 
     [Setting] private Color color = Color.White;
     [Setting] private Material? material;
-    [Setting] private bool raycastTarget = true;
     private Color tint = Color.White;
     private RectTransform? rectTransform;
     private Canvas? canvas;
@@ -55,11 +54,7 @@ public abstract class Graphic : ScriptComponent
     }
 
     /// <summary>Whether the pointer can hit it.</summary>
-    public bool RaycastTarget
-    {
-        get => raycastTarget;
-        set => raycastTarget = value;
-    }
+    public bool RaycastTarget = true;
 
     public RectTransform RectTransform => rectTransform ??= (RectTransform)Transform;
 

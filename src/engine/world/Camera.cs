@@ -16,24 +16,14 @@ public enum CameraClear
 /// </summary>
 public sealed class Camera : Behaviour
 {
-    [Setting] private Rect rect = new(0, 0, 1, 1);
     [Setting] private bool orthographic;
     [Setting] private float orthographicSize = 5;
-    [Setting] private float fieldOfView = 60;
     [Setting] private float nearest = 0.3f;
     [Setting] private float farthest = 1000;
-    [Setting] private int order;
-    [Setting] private LayerMask layers = LayerMask.All;
-    [Setting] private CameraClear clear;
-    [Setting] private Color background = Color.Black;
     [Setting] private bool showsCanvases;
 
     /// <summary>The part of the screen it draws on, from (0, 0) lower left to (1, 1).</summary>
-    public Rect Rect
-    {
-        get => rect;
-        set => rect = value;
-    }
+    public Rect Rect = new(0, 0, 1, 1);
 
     /// <summary>Without perspective.</summary>
     public bool Orthographic
@@ -45,41 +35,19 @@ public sealed class Camera : Behaviour
     /// <summary>Half the visible height in units of the world.</summary>
     public float OrthographicSize
     {
-        get => showsCanvases ? rect.height * Screen.Height / 2 : orthographicSize;
+        get => showsCanvases ? Rect.height * Screen.Height / 2 : orthographicSize;
         set => orthographicSize = value;
     }
 
     /// <summary>Degrees from the lower to the upper edge.</summary>
-    public float FieldOfView
-    {
-        get => fieldOfView;
-        set => fieldOfView = value;
-    }
+    public float FieldOfView = 60;
 
     /// <summary>Cameras of a greater number draw later.</summary>
-    public int Order
-    {
-        get => order;
-        set => order = value;
-    }
+    public int Order;
 
-    public LayerMask Layers
-    {
-        get => layers;
-        set => layers = value;
-    }
-
-    public CameraClear Clear
-    {
-        get => clear;
-        set => clear = value;
-    }
-
-    public Color Background
-    {
-        get => background;
-        set => background = value;
-    }
+    public LayerMask Layers = LayerMask.All;
+    public CameraClear Clear;
+    public Color Background = Color.Black;
 
     /// <summary>
     /// Looks at the canvases of its layers: one unit is one pixel of the screen, and the camera keeps itself in the middle
@@ -107,7 +75,7 @@ public sealed class Camera : Behaviour
         get
         {
             var (width, height) = TargetTexture ? (TargetTexture.Width, TargetTexture.Height) : (Screen.Width, Screen.Height);
-            return new(rect.x * width, rect.y * height, rect.width * width, rect.height * height);
+            return new(Rect.x * width, Rect.y * height, Rect.width * width, Rect.height * height);
         }
     }
 
@@ -129,14 +97,14 @@ public sealed class Camera : Behaviour
     internal void StandBeforeCanvases()
     {
         if (showsCanvases && Engine.Host is not null)
-            Transform.Position = new(rect.Center.x * Screen.Width, rect.Center.y * Screen.Height, Transform.Position.z);
+            Transform.Position = new(Rect.Center.x * Screen.Width, Rect.Center.y * Screen.Height, Transform.Position.z);
     }
 
     private Vector2 HalfView
     {
         get
         {
-            var height = Orthographic ? OrthographicSize : MathF.Tan(fieldOfView * MathF.PI / 360);
+            var height = Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * MathF.PI / 360);
             var viewport = Viewport;
             return new(viewport.height > 0 ? height * viewport.width / viewport.height : height, height);
         }
