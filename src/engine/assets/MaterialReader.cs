@@ -13,8 +13,6 @@ namespace Vexa;
 /// </summary>
 internal static class MaterialReader
 {
-    private const string Tiling = "_Tiling";
-
     public static Material Read(string path, byte[] bytes, Type wanted, AssetFinder findAsset)
     {
         var material = new Material((Shader?)null);
@@ -24,8 +22,8 @@ internal static class MaterialReader
                 material.Shader = (Shader)Find(typeof(Shader), value);
             else if (name == "keywords")
                 value.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries).ToList().ForEach(material.EnableKeyword);
-            else if (name.EndsWith(Tiling, StringComparison.Ordinal))
-                SetTiling(material, name[..^Tiling.Length], ValueText.Read<Vector4>(value));
+            else if (name.EndsWith(Material.TilingEnding, StringComparison.Ordinal))
+                material.SetTiling(name[..^Material.TilingEnding.Length], ValueText.Read<Vector4>(value));
             else if (name == Material.MainTextureName || material.Shader?.Properties.GetValueOrDefault(name) is { Components: 0 })
                 material.SetTexture(name, (Texture)Find(typeof(Texture), value));
             else if (value.StartsWith('#'))
@@ -37,11 +35,5 @@ internal static class MaterialReader
 
         EngineObject Find(Type type, string asset) =>
             findAsset(asset, type) ?? throw new FormatException($"{path}: there is no {type.Name} \"{asset}\"");
-    }
-
-    private static void SetTiling(Material material, string texture, Vector4 tiling)
-    {
-        material.SetTextureScale(texture, new(tiling.x, tiling.y));
-        material.SetTextureOffset(texture, new(tiling.z, tiling.w));
     }
 }

@@ -5,7 +5,7 @@ public sealed class Material : EngineObject
 {
     private readonly Dictionary<string, Vector4> vectors = [];
     private readonly Dictionary<string, Texture?> textures = [];
-    private readonly Dictionary<string, (Vector2 Scale, Vector2 Offset)> tilings = [];
+    private readonly Dictionary<string, Vector4> tilings = [];
     private readonly HashSet<string> keywords = [];
 
     public Material(Shader? shader) => Shader = shader;
@@ -39,6 +39,9 @@ public sealed class Material : EngineObject
 
     public const string MainTextureName = "_MainTex";
 
+    /// <summary>Behind a texture's name: how it is tiled.</summary>
+    internal const string TilingEnding = "_Tiling";
+
     public Texture? MainTexture
     {
         get => GetTexture(MainTextureName);
@@ -48,8 +51,6 @@ public sealed class Material : EngineObject
     /// <summary>Counts changes, so that the host sends values again only when they are new.</summary>
     internal int Version { get; private set; }
 
-    internal IReadOnlyDictionary<string, Vector4> Vectors => vectors;
-    internal IReadOnlyDictionary<string, Texture?> Textures => textures;
     internal IReadOnlySet<string> Keywords => keywords;
 
     public bool HasProperty(string name) => vectors.ContainsKey(name) || textures.ContainsKey(name) || Shader?.Properties.ContainsKey(name) == true;
@@ -78,15 +79,18 @@ public sealed class Material : EngineObject
         Version++;
     }
 
-    public Vector2 GetTextureScale(string name) => tilings.TryGetValue(name, out var tiling) ? tiling.Scale : Vector2.One;
-    public Vector2 GetTextureOffset(string name) => tilings.GetValueOrDefault(name).Offset;
+    public Vector2 GetTextureScale(string name) => GetTiling(name) is var t ? new(t.x, t.y) : default;
+    public Vector2 GetTextureOffset(string name) => GetTiling(name) is var t ? new(t.z, t.w) : default;
 
-    public void SetTextureScale(string name, Vector2 scale) => SetTiling(name, scale, GetTextureOffset(name));
-    public void SetTextureOffset(string name, Vector2 offset) => SetTiling(name, GetTextureScale(name), offset);
+    public void SetTextureScale(string name, Vector2 scale) => SetTiling(name, GetTiling(name) with { x = scale.x, y = scale.y });
+    public void SetTextureOffset(string name, Vector2 offset) => SetTiling(name, GetTiling(name) with { z = offset.x, w = offset.y });
 
-    private void SetTiling(string name, Vector2 scale, Vector2 offset)
+    /// <summary>Scale, then offset.</summary>
+    internal Vector4 GetTiling(string texture) => tilings.GetValueOrDefault(texture, new(1, 1, 0, 0));
+
+    internal void SetTiling(string texture, Vector4 tiling)
     {
-        tilings[name] = (scale, offset);
+        tilings[texture] = tiling;
         Version++;
     }
 

@@ -17,7 +17,7 @@ internal sealed unsafe class MaterialOnCard
     public void Read(Material material, ShaderOnCard shader)
     {
         (Version, Shader) = (material.Version, shader);
-        mainTiling = Tiling(material, Material.MainTextureName);
+        mainTiling = material.GetTiling(Material.MainTextureName);
         values.Clear();
         var textures = new List<Texture?> { material.MainTexture };
         foreach (var (name, property) in material.Shader?.Properties ?? [])
@@ -27,7 +27,9 @@ internal sealed unsafe class MaterialOnCard
                 continue;
             if (property.Components > 0)
             {
-                var value = name.EndsWith("_Tiling", StringComparison.Ordinal) ? Tiling(material, name[..^7]) : material.GetVector(name);
+                var value = name.EndsWith(Material.TilingEnding, StringComparison.Ordinal)
+                    ? material.GetTiling(name[..^Material.TilingEnding.Length])
+                    : material.GetVector(name);
                 values.Add((location, ShaderUniformDataType.Float + property.Components - 1, value));
             }
             else
@@ -44,11 +46,5 @@ internal sealed unsafe class MaterialOnCard
         Shader!.Use(toClip, mainTiling);
         foreach (var (location, type, value) in values)
             Rlgl.SetUniform(location, &value, (int)type, 1);
-    }
-
-    private static Vector4 Tiling(Material material, string texture)
-    {
-        var (scale, offset) = (material.GetTextureScale(texture), material.GetTextureOffset(texture));
-        return new(scale.x, scale.y, offset.x, offset.y);
     }
 }
