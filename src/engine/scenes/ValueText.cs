@@ -58,13 +58,8 @@ internal static partial class ValueText
     /// <summary>"#rrggbb", "#rrggbbaa", a plain name, or two to four numbers.</summary>
     private static Color ReadColor(string text)
     {
-        if (text.StartsWith('#') && text.Length is 7 or 9)
-        {
-            var value = uint.Parse(text.AsSpan(1), NumberStyles.HexNumber);
-            if (text.Length == 7)
-                value = value << 8 | 0xff;
-            return new Color32((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
-        }
+        if (Color32.TryParse(text, out var color))
+            return color;
         if (char.IsLetter(text[0]))
             return (Color)(typeof(Color).GetProperty(char.ToUpperInvariant(text[0]) + text[1..])?.GetValue(null) ?? throw new FormatException($"\"{text}\" is no colour"));
         var n = Numbers(text, 4);

@@ -141,14 +141,8 @@ internal sealed class Markup
 
     private static bool TryColor(ReadOnlySpan<char> value, out Color32 color)
     {
-        color = Color.White;
-        if (value.Length is 7 or 9 && value[0] == '#' && uint.TryParse(value[1..], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var hex))
-        {
-            if (value.Length == 7)
-                hex = hex << 8 | 0xff;
-            color = new((byte)(hex >> 24), (byte)(hex >> 16), (byte)(hex >> 8), (byte)hex);
+        if (Color32.TryParse(value, out color))
             return true;
-        }
         Color? named = value switch
         {
             "white" => Color.White,
