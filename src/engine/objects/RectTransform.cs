@@ -19,7 +19,12 @@ public sealed class RectTransform : Transform
     [Setting] private Vector2 anchoredPosition;
     [Setting] private Vector2 sizeDelta = new(100, 100);
     private Vector2 size = new(100, 100);
+
+    /// <summary>Where the anchored position counts from, in the parent's space.</summary>
     private Vector2 reference;
+
+    /// <summary>From the lower-left corner to the pivot, when the children were last arranged.</summary>
+    private Vector2 arrangedCorner = new(50, 50);
 
     /// <summary>Counts the moves of all rectangles: while it stands still, so do the canvases.</summary>
     internal static int Moves { get; set; }
@@ -159,6 +164,4 @@ public sealed class RectTransform : Transform
         for (var i = 0; i < ChildCount; i++)
             (GetChild(i) as RectTransform)?.Arrange();
     }
-
-    private Vector2 arrangedCorner = new(50, 50);
 }

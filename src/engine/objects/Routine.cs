@@ -18,6 +18,9 @@ public sealed class Routine : IWait
     private readonly IEnumerator steps;
     private State state;
     private bool stepping;
+    private IWait? wait;
+    private double resumeAt;
+    private int steppedIn;
 
     internal Routine(ScriptComponent owner, IEnumerator steps)
     {
@@ -34,9 +37,6 @@ public sealed class Routine : IWait
     internal bool IsOver => state != State.Running;
 
     internal bool WaitsForEndOfFrame { get; private set; }
-    private IWait? wait;
-    private double resumeAt;
-    private int steppedIn;
 
     public void Stop()
     {
