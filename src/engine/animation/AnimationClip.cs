@@ -20,7 +20,7 @@ public sealed class AnimationClip : EngineObject
 
     public AnimationClip(string text)
     {
-        foreach (var (name, value) in new TextAsset(System.Text.Encoding.UTF8.GetBytes(text)).Settings)
+        foreach (var (name, value) in TextAsset.ReadSettings(text))
         {
             if (name == "wrap")
                 WrapMode = Enum.Parse<WrapMode>(value, ignoreCase: true);

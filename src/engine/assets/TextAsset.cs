@@ -10,15 +10,14 @@ public sealed class TextAsset(byte[] bytes) : EngineObject
     public string Text => Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 
     /// <summary>The lines of the form "name: value"; "#" begins a comment.</summary>
-    internal IEnumerable<(string Name, string Value)> Settings
+    internal IEnumerable<(string Name, string Value)> Settings => ReadSettings(Text);
+
+    internal static IEnumerable<(string Name, string Value)> ReadSettings(string text)
     {
-        get
+        foreach (var line in text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            foreach (var line in Text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            {
-                if (line[0] != '#' && line.IndexOf(':') is > 0 and var colon)
-                    yield return (line[..colon].TrimEnd(), line[(colon + 1)..].TrimStart());
-            }
+            if (line[0] != '#' && line.IndexOf(':') is > 0 and var colon)
+                yield return (line[..colon].TrimEnd(), line[(colon + 1)..].TrimStart());
         }
     }
 }
