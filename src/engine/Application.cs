@@ -35,7 +35,12 @@ public static class Application
     /// <summary>Whether the screen may go dark while nobody touches it.</summary>
     public static bool ScreenMaySleep { get; set; } = true;
 
-    public static event Action? LowMemory;
+    /// <summary>A phone's last warning. A desktop gives memory from the disk instead, so it never comes here.</summary>
+    public static event Action? LowMemory
+    {
+        add { }
+        remove { }
+    }
 
     /// <summary>True once the program has been asked to end.</summary>
     public static bool IsQuitting { get; internal set; }
@@ -43,11 +48,6 @@ public static class Application
     /// <summary>Ends the program after the current frame.</summary>
     public static void Quit() => IsQuitting = true;
 
-    internal static void RaiseLowMemory() => LowMemory?.Invoke();
-
-    internal static void Reset()
-    {
+    internal static void Reset() =>
         (IsEditor, IsPlaying, IsQuitting, TargetFrameRate, ScreenMaySleep) = (false, true, false, 60, true);
-        LowMemory = null;
-    }
 }
