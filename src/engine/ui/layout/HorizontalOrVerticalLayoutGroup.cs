@@ -24,14 +24,22 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
     public override void CalculateLayoutInputHorizontal()
     {
         base.CalculateLayoutInputHorizontal();
-        Sum(Axis.Horizontal);
+        AskChildren(Axis.Horizontal);
     }
 
-    public override void CalculateLayoutInputVertical() => Sum(Axis.Vertical);
+    public override void CalculateLayoutInputVertical() => AskChildren(Axis.Vertical);
     public override void SetLayoutHorizontal() => Arrange(Axis.Horizontal);
     public override void SetLayoutVertical() => Arrange(Axis.Vertical);
 
-    private void Sum(Axis axis)
+    private void AskChildren(Axis axis)
+    {
+        var (min, preferred, flexible) = Together(axis);
+        var rest = PaddingAlong(axis) + (axis == along ? Gaps : 0);
+        SetTotals(axis, min + rest, preferred + rest, flexible);
+    }
+
+    /// <summary>What the children ask for: the sum along the group, the largest across it.</summary>
+    private (float Min, float Preferred, float Flexible) Together(Axis axis)
     {
         var (min, preferred, flexible) = (0f, 0f, 0f);
         foreach (var child in Arranged)
@@ -42,8 +50,7 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
             else
                 (min, preferred, flexible) = (MathF.Max(min, wish.Min), MathF.Max(preferred, wish.Preferred), MathF.Max(flexible, wish.Flexible));
         }
-        var rest = PaddingAlong(axis) + (axis == along ? Gaps : 0);
-        SetTotals(axis, min + rest, preferred + rest, flexible);
+        return (min, preferred, flexible);
     }
 
     private float Gaps => spacing * Math.Max(0, Arranged.Count - 1);
@@ -73,12 +80,7 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
             return;
         }
 
-        var (min, preferred, flexible) = (0f, 0f, 0f);
-        foreach (var child in Arranged)
-        {
-            var wish = Ask(child, axis);
-            (min, preferred, flexible) = (min + wish.Min, preferred + wish.Preferred, flexible + wish.Flexible);
-        }
+        var (min, preferred, flexible) = Together(axis);
         room -= Gaps;
         // Too little room: everyone gives way between preferred and minimum size. Too much: the flexible ones share it.
         var yielding = preferred > min ? Math.Clamp((room - min) / (preferred - min), 0, 1) : 1;
