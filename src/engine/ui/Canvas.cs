@@ -247,11 +247,12 @@ public class Canvas : ScriptComponent
             if (!canvas.IsRoot)
                 continue;
             canvas.Collect();
+            var camera = canvas.Camera;
             for (var i = canvas.graphics.Count - 1; i >= 0; i--)
             {
                 var graphic = canvas.graphics[i].Graphic;
-                if (graphic.RaycastTarget && RectTransformUtility.RectangleContainsScreenPoint(graphic.RectTransform, point, canvas.Camera) && IsOpen(graphic, point, canvas.Camera))
-                    results.Add(new() { SceneObject = graphic.SceneObject, Camera = canvas.Camera, ScreenPosition = point });
+                if (graphic.RaycastTarget && RectTransformUtility.RectangleContainsScreenPoint(graphic.RectTransform, point, camera) && IsOpen(graphic, point, camera))
+                    results.Add(new() { SceneObject = graphic.SceneObject, Camera = camera, ScreenPosition = point });
             }
         }
     }

@@ -181,12 +181,11 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
 
     private void Tell()
     {
-        var (view, inside) = (Viewport.Rect, ContentInView());
+        var (view, inside, now) = (Viewport.Rect, ContentInView(), NormalizedPosition);
         if (horizontalScrollbar)
-            (horizontalScrollbar.Size, horizontalScrollbar.Value) = (Seen(view.width, inside.width), HorizontalNormalizedPosition);
+            (horizontalScrollbar.Size, horizontalScrollbar.Value) = (Seen(view.width, inside.width), now.x);
         if (verticalScrollbar)
-            (verticalScrollbar.Size, verticalScrollbar.Value) = (Seen(view.height, inside.height), VerticalNormalizedPosition);
-        var now = NormalizedPosition;
+            (verticalScrollbar.Size, verticalScrollbar.Value) = (Seen(view.height, inside.height), now.y);
         var first = float.IsNaN(told.x);
         if (MathF.Abs(now.x - told.x) < 1e-5f && MathF.Abs(now.y - told.y) < 1e-5f)
             return;
