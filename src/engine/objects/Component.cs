@@ -3,35 +3,29 @@ namespace Vexa;
 /// <summary>Something that is part of a scene object.</summary>
 public abstract class Component : EngineObject
 {
-    private SceneObject? owner;
-
     public SceneObject SceneObject
     {
         get
         {
             MustExist();
-            return owner ?? throw new InvalidOperationException($"{GetType().Name} was made without a scene object; use AddComponent.");
+            return Owner ?? throw new InvalidOperationException($"{GetType().Name} was made without a scene object; use AddComponent.");
         }
     }
 
     /// <summary>The owner, or null outside a scene object; no test whether it still exists.</summary>
-    internal SceneObject? Owner
-    {
-        get => owner;
-        set => owner = value;
-    }
+    internal SceneObject? Owner { get; set; }
 
     public Transform Transform => SceneObject.Transform;
 
     public override string Name
     {
-        get => owner is null ? base.Name : owner.Name;
+        get => Owner is null ? base.Name : Owner.Name;
         set
         {
-            if (owner is null)
+            if (Owner is null)
                 base.Name = value;
             else
-                owner.Name = value;
+                Owner.Name = value;
         }
     }
 
@@ -57,7 +51,7 @@ public abstract class Component : EngineObject
     {
         if (IsDestroyed)
             return;
-        owner?.Remove(this);
+        Owner?.Remove(this);
         base.DestroyNow();
     }
 }

@@ -17,13 +17,7 @@ public enum HideFlags
 /// </summary>
 public abstract class EngineObject
 {
-    private string name = "";
-
-    public virtual string Name
-    {
-        get => name;
-        set => name = value ?? "";
-    }
+    public virtual string Name { get; set => field = value ?? ""; } = "";
 
     public HideFlags HideFlags { get; set; }
 

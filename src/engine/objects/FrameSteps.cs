@@ -4,8 +4,8 @@ namespace Vexa;
 internal static class FrameSteps
 {
     private static readonly List<Behaviour> starts = [];
-    private static readonly Ring updates = new();
-    private static readonly Ring lateUpdates = new();
+    private static readonly CallList updates = new();
+    private static readonly CallList lateUpdates = new();
 
     public static void Add(Behaviour component, ref StepList steps)
     {
@@ -60,12 +60,11 @@ internal static class FrameSteps
     }
 
     /// <summary>A list that may change while it is walked; what is added meanwhile waits for the next frame.</summary>
-    private sealed class Ring
+    private sealed class CallList
     {
         private readonly List<Behaviour?> items = [];
         private readonly Dictionary<Behaviour, int> places = new(ReferenceEqualityComparer.Instance);
         private int gaps;
-        private bool walking;
 
         public void Add(Behaviour component)
         {
@@ -83,16 +82,14 @@ internal static class FrameSteps
 
         public void Run(Action<Behaviour> step, string stepName)
         {
-            if (!walking && gaps > 0)
+            if (gaps > 0)
                 CloseGaps();
-            walking = true;
             var count = items.Count;
             for (var i = 0; i < count && i < items.Count; i++)
             {
                 if (items[i] is { AwaitsStart: false } component)
                     component.Run(step, stepName);
             }
-            walking = false;
         }
 
         public void Clear()
@@ -100,7 +97,6 @@ internal static class FrameSteps
             items.Clear();
             places.Clear();
             gaps = 0;
-            walking = false;
         }
 
         private void CloseGaps()

@@ -12,8 +12,6 @@ public sealed class SceneObject : EngineObject
 
     private readonly List<Component> components = [];
     private Transform transform;
-    private bool activeSelf = true;
-    private bool activeInHierarchy;
     private int layer;
     private bool destroying;
 
@@ -59,10 +57,10 @@ public sealed class SceneObject : EngineObject
     public Scene? Scene => Transform.Root.SceneObject.RootOf;
 
     /// <summary>The object's own switch.</summary>
-    public bool ActiveSelf => activeSelf;
+    public bool ActiveSelf { get; private set; } = true;
 
     /// <summary>True while the object and all above it are switched on.</summary>
-    public bool ActiveInHierarchy => activeInHierarchy;
+    public bool ActiveInHierarchy { get; private set; }
 
     public int Layer
     {
@@ -80,9 +78,9 @@ public sealed class SceneObject : EngineObject
     public void SetActive(bool active)
     {
         MustExist();
-        if (activeSelf == active)
+        if (ActiveSelf == active)
             return;
-        activeSelf = active;
+        ActiveSelf = active;
         RefreshActive();
     }
 
@@ -211,7 +209,7 @@ public sealed class SceneObject : EngineObject
 
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {
-        if (includeInactive || activeInHierarchy)
+        if (includeInactive || ActiveInHierarchy)
         {
             if (GetComponent<T>() is { } own)
                 return own;
@@ -234,7 +232,7 @@ public sealed class SceneObject : EngineObject
 
     public void GetComponentsInChildren<T>(bool includeInactive, List<T> results) where T : class
     {
-        if (includeInactive || activeInHierarchy)
+        if (includeInactive || ActiveInHierarchy)
             GetComponents(results);
         for (var i = 0; i < transform.ChildCount; i++)
             transform.GetChild(i).SceneObject.GetComponentsInChildren(includeInactive, results);
@@ -274,10 +272,10 @@ public sealed class SceneObject : EngineObject
     private void UpdateActiveFlags()
     {
         var parent = transform.Parent;
-        var active = activeSelf && !destroying && (parent is null ? RootOf is not null : parent.Owner!.activeInHierarchy);
-        if (active == activeInHierarchy)
+        var active = ActiveSelf && !destroying && (parent is null ? RootOf is not null : parent.Owner!.ActiveInHierarchy);
+        if (active == ActiveInHierarchy)
             return;
-        activeInHierarchy = active;
+        ActiveInHierarchy = active;
         changed.Add(this);
         Transform.OrderChanged();
         for (var i = 0; i < transform.ChildCount; i++)
@@ -301,7 +299,7 @@ public sealed class SceneObject : EngineObject
         for (var i = 0; i < count; i++)
             (walked[i] as Behaviour)?.Sync();
         ArrayPool<Component>.Shared.Return(walked, true);
-        if (!activeInHierarchy)
+        if (!ActiveInHierarchy)
             Routines.StopAllOn(this);
     }
 
