@@ -1,9 +1,0 @@
-using Xunit;
-
-namespace Tests;
-
-public class SmokeTest
-{
-    [Fact]
-    public void Runs() => Assert.True(true);
-}
