@@ -3,11 +3,11 @@ namespace Brenn.Basic;
 /// <summary>Reads and writes bits of a byte list in place, from the lowest bit of the first byte upwards.</summary>
 public class ByteArrayAccessor
 {
-    private Seq<byte> _val = null!;
+    private Seq<byte> _val = [];
     private int arrayIndex;
     private int bitIndex;
 
-    /// <summary>The bytes, to be set before use. Writing past their end makes the list grow.</summary>
+    /// <summary>The bytes. Writing past their end makes the list grow.</summary>
     public Seq<byte> Val
     {
         get => _val;

@@ -35,5 +35,9 @@ public class LogAdapter : ILog
     public virtual void Error(string? text) => EngineLog.Error(Entry(text));
     public virtual void Fatal(string? text) { }
 
-    private static string Entry(string? text) => $"[{DateTime.Now}][{DateTime.Now:HH:mm:ss.ffff}] {text}\n\n{Rule}\n";
+    private static string Entry(string? text)
+    {
+        var now = DateTime.Now;
+        return $"[{now}][{now:HH:mm:ss.ffff}] {text}\n\n{Rule}\n";
+    }
 }
