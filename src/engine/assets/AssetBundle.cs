@@ -56,7 +56,7 @@ public sealed class AssetBundle : EngineObject
         MustExist();
         foreach (var entry in archive.Entries)
         {
-            if (Is(entry.Name, name) && Read(entry, type) is { } asset)
+            if (IsNamed(entry.Name, name) && Read(entry, type) is { } asset)
                 return asset;
         }
         return null;
@@ -84,7 +84,7 @@ public sealed class AssetBundle : EngineObject
     }
 
     /// <summary>Whether a file is meant: by its full name, or by the part before the first dot.</summary>
-    private static bool Is(string file, string wanted)
+    private static bool IsNamed(string file, string wanted)
     {
         var dot = file.IndexOf('.');
         return file.Equals(wanted, StringComparison.OrdinalIgnoreCase)

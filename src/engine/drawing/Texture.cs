@@ -17,6 +17,38 @@ public class Texture : EngineObject
         (Width, Height, Pixels) = (width, height, pixels);
     }
 
+    public int Width { get; private protected set; }
+    public int Height { get; private protected set; }
+
+    /// <summary>Whether coordinates beyond 0 to 1 repeat the picture instead of stretching its edge.</summary>
+    public bool Repeats { get; set; }
+
+    /// <summary>Call <see cref="Changed"/> after writing.</summary>
+    public byte[] Pixels { get; private protected set; }
+
+    /// <summary>Rows that were written since the host last took them.</summary>
+    internal (int First, int End) ChangedRows { get; set; }
+
+    /// <summary>A single white pixel, for what is drawn in plain colour.</summary>
+    public static Texture White
+    {
+        get
+        {
+            if (!white)
+            {
+                white = new Texture(1, 1) { Name = "white" };
+                white.Pixels.AsSpan().Fill(255);
+                white.Changed();
+            }
+            return white;
+        }
+    }
+
+    /// <summary>Where the picture was copied to in the <see cref="SharedAtlas"/>, and in which of its epochs.</summary>
+    internal (int X, int Y) AtlasPlace { get; set; }
+    internal (int Width, int Height) AtlasSize { get; set; }
+    internal int AtlasEpoch { get; set; }
+
     /// <summary>A texture from the bytes of a PNG or JPEG file; bytes that are no picture give a small grey one.</summary>
     public static Texture FromImage(byte[] file)
     {
@@ -80,38 +112,6 @@ public class Texture : EngineObject
         Pixels = [];
         Engine.Host?.Forget(this);
     }
-
-    public int Width { get; private protected set; }
-    public int Height { get; private protected set; }
-
-    /// <summary>Whether coordinates beyond 0 to 1 repeat the picture instead of stretching its edge.</summary>
-    public bool Repeats { get; set; }
-
-    /// <summary>Call <see cref="Changed"/> after writing.</summary>
-    public byte[] Pixels { get; private protected set; }
-
-    /// <summary>Rows that were written since the host last took them.</summary>
-    internal (int First, int End) ChangedRows { get; set; }
-
-    /// <summary>A single white pixel, for what is drawn in plain colour.</summary>
-    public static Texture White
-    {
-        get
-        {
-            if (!white)
-            {
-                white = new Texture(1, 1) { Name = "white" };
-                white.Pixels.AsSpan().Fill(255);
-                white.Changed();
-            }
-            return white;
-        }
-    }
-
-    /// <summary>Where the picture was copied to in the <see cref="SharedAtlas"/>, and in which of its epochs.</summary>
-    internal (int X, int Y) AtlasPlace { get; set; }
-    internal (int Width, int Height) AtlasSize { get; set; }
-    internal int AtlasEpoch { get; set; }
 
     public void Changed() => Changed(0, Height);
 

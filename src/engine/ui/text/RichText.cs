@@ -1,6 +1,4 @@
 namespace Vexa.UI;
 
-/// <summary>A text whose tags are always read.</summary>
-public class RichText : Text
-{
-}
+/// <summary>A text with tags, under the name by which scripts look for it.</summary>
+public class RichText : Text;
