@@ -34,8 +34,10 @@ public static class Resources
         return null;
     }
 
-    /// <summary>Lets go of the assets, those of bundles too, that nothing else refers to; finding out takes a full collection of
-    /// the heap.</summary>
+    /// <summary>
+    /// Lets go of the assets, those of bundles too, that nothing else refers to; finding out takes a full collection of
+    /// the heap.
+    /// </summary>
     public static void UnloadUnused()
     {
         AssetCache[] caches = [loaded, .. AssetBundle.Caches];

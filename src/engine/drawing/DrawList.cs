@@ -53,8 +53,10 @@ public sealed class DrawList
         Version++;
     }
 
-    /// <summary>Room for vertices and indices to write to; the indices count from 0 for these vertices and are moved on by
-    /// <see cref="Commit"/>.</summary>
+    /// <summary>
+    /// Room for vertices and indices to write to; the indices count from 0 for these vertices and are moved on by
+    /// <see cref="Commit"/>.
+    /// </summary>
     public void Reserve(int vertexCount, int indexCount, out Span<DrawVertex> newVertices, out Span<int> newIndices)
     {
         if (VertexCount + vertexCount > vertices.Length)

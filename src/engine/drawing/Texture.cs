@@ -57,8 +57,10 @@ public class Texture : EngineObject
         return texture;
     }
 
-    /// <summary>Takes over the picture of a PNG or JPEG file, with its size. False for bytes that are none; the texture turns
-    /// grey then.</summary>
+    /// <summary>
+    /// Takes over the picture of a PNG or JPEG file, with its size. False for bytes that are none; the texture turns
+    /// grey then.
+    /// </summary>
     public bool LoadImage(byte[] file)
     {
         var pixels = ImageFile.Decode(file, out var width, out var height);
@@ -88,8 +90,10 @@ public class Texture : EngineObject
         return pixels;
     }
 
-    /// <summary>Copies a part of <see cref="RenderTexture.Active"/>, or of the screen, to a place in this texture. Call
-    /// <see cref="Changed()"/> afterwards.</summary>
+    /// <summary>
+    /// Copies a part of <see cref="RenderTexture.Active"/>, or of the screen, to a place in this texture. Call
+    /// <see cref="Changed()"/> afterwards.
+    /// </summary>
     public void ReadPixels(Rect source, int x, int y)
     {
         var (width, height) = (Math.Min((int)source.width, Width - x), Math.Min((int)source.height, Height - y));

@@ -6,8 +6,10 @@ namespace Vexa;
 /// <summary>A named thing in a scene: a place in the tree (its transform) and the components that make it what it is.</summary>
 public sealed class SceneObject : EngineObject
 {
-    /// <summary>Objects that have become active or inactive and whose components are still to hear of it; a step that causes more
-    /// such changes puts them at the end and takes them off again.</summary>
+    /// <summary>
+    /// Objects that have become active or inactive and whose components are still to hear of it; a step that causes more
+    /// such changes puts them at the end and takes them off again.
+    /// </summary>
     private static readonly List<SceneObject> changed = [];
 
     private readonly List<Component> components = [];

@@ -6,8 +6,10 @@ namespace Vexa;
 /// <summary>Finds an asset by path; null when there is none of that type.</summary>
 public delegate EngineObject? AssetFinder(string path, Type type);
 
-/// <summary>Makes objects from the lines of a scene or template file: first all objects and components, then their settings,
-/// so that any of them can refer to any other.</summary>
+/// <summary>
+/// Makes objects from the lines of a scene or template file: first all objects and components, then their settings,
+/// so that any of them can refer to any other.
+/// </summary>
 internal sealed class TreeBuilder(string file, AssetFinder findAsset)
 {
     private readonly List<(Component Component, TreeFile.Node Node)> settings = [];

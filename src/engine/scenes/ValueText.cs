@@ -66,8 +66,10 @@ internal static partial class ValueText
         return new(n[0], n[1], n[2], text.Split(',').Length == 4 ? n[3] : 1);
     }
 
-    /// <summary>"0:0, 0.5:1, 1:0": values at times, joined by smooth curves; "linear 0:0, 1:1" by straight lines, "steps 0:0, 1:1"
-    /// by nothing.</summary>
+    /// <summary>
+    /// "0:0, 0.5:1, 1:0": values at times, joined by smooth curves; "linear 0:0, 1:1" by straight lines, "steps 0:0, 1:1"
+    /// by nothing.
+    /// </summary>
     private static AnimationCurve ReadCurve(string text)
     {
         var linear = text.StartsWith("linear ", StringComparison.Ordinal);
