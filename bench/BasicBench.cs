@@ -18,8 +18,8 @@ public class JsonBench
     public JsonBench()
     {
         Json list = new();
-        Json files = list.Add("version", 4711).CreateChild("files");
-        for (int i = 0; files.Count < 8200; i++)
+        var files = list.Add("version", 4711).CreateChild("files");
+        for (var i = 0; files.Count < 8200; i++)
         {
             files.CreateChild($"ui/atlas/panel_{i:D5}.ab")
                 .Add("hash", Convert.ToHexStringLower(BitConverter.GetBytes((ulong)i * 0x9E3779B97F4A7C15)) + "0123456789abcdef")
@@ -55,17 +55,17 @@ public class JsonBench
 
     private static int Walk(JsonNode? node)
     {
-        int count = 1;
+        var count = 1;
         switch (node)
         {
             case JsonObject members:
-                foreach ((_, JsonNode? value) in members)
+                foreach ((_, var value) in members)
                 {
                     count += Walk(value);
                 }
                 break;
             case JsonArray items:
-                foreach (JsonNode? item in items)
+                foreach (var item in items)
                 {
                     count += Walk(item);
                 }
@@ -88,7 +88,7 @@ public class SeqBench
     public Seq<int> Add()
     {
         var made = new Seq<int>();
-        for (int i = 0; i < Size; i++)
+        for (var i = 0; i < Size; i++)
         {
             made.Add(i);
         }
@@ -99,7 +99,7 @@ public class SeqBench
     public List<int> Add_List()
     {
         var made = new List<int>();
-        for (int i = 0; i < Size; i++)
+        for (var i = 0; i < Size; i++)
         {
             made.Add(i);
         }
@@ -109,8 +109,8 @@ public class SeqBench
     [Benchmark]
     public int Read()
     {
-        int sum = 0;
-        for (int i = 0; i < seq.Count; i++)
+        var sum = 0;
+        for (var i = 0; i < seq.Count; i++)
         {
             sum += seq[i];
         }
@@ -120,8 +120,8 @@ public class SeqBench
     [Benchmark]
     public int Read_List()
     {
-        int sum = 0;
-        for (int i = 0; i < list.Count; i++)
+        var sum = 0;
+        for (var i = 0; i < list.Count; i++)
         {
             sum += list[i];
         }
@@ -131,8 +131,8 @@ public class SeqBench
     [Benchmark]
     public int Walk()
     {
-        int sum = 0;
-        foreach (int item in seq)
+        var sum = 0;
+        foreach (var item in seq)
         {
             sum += item;
         }
@@ -142,8 +142,8 @@ public class SeqBench
     [Benchmark]
     public int Walk_List()
     {
-        int sum = 0;
-        foreach (int item in list)
+        var sum = 0;
+        foreach (var item in list)
         {
             sum += item;
         }
@@ -159,7 +159,7 @@ public class MapBench
 
     private static Map<string, string> Fill(Map<string, string> map)
     {
-        foreach (string key in keys)
+        foreach (var key in keys)
         {
             map.Add(key, key);
         }
@@ -168,7 +168,7 @@ public class MapBench
 
     private static Dictionary<string, string> Fill_Dictionary(Dictionary<string, string> dictionary)
     {
-        foreach (string key in keys)
+        foreach (var key in keys)
         {
             dictionary.Add(key, key);
         }
@@ -184,8 +184,8 @@ public class MapBench
     [Benchmark]
     public int Read()
     {
-        int letters = 0;
-        foreach (string key in keys)
+        var letters = 0;
+        foreach (var key in keys)
         {
             letters += map[key].Length;
         }
@@ -195,8 +195,8 @@ public class MapBench
     [Benchmark]
     public int Read_Dictionary()
     {
-        int letters = 0;
-        foreach (string key in keys)
+        var letters = 0;
+        foreach (var key in keys)
         {
             letters += dictionary[key].Length;
         }
@@ -206,8 +206,8 @@ public class MapBench
     [Benchmark]
     public int Walk()
     {
-        int letters = 0;
-        foreach ((_, string value) in map)
+        var letters = 0;
+        foreach ((_, var value) in map)
         {
             letters += value.Length;
         }
@@ -217,8 +217,8 @@ public class MapBench
     [Benchmark]
     public int Walk_Dictionary()
     {
-        int letters = 0;
-        foreach ((_, string value) in dictionary)
+        var letters = 0;
+        foreach ((_, var value) in dictionary)
         {
             letters += value.Length;
         }

@@ -14,7 +14,7 @@ internal static class AttributeText
         text.Exist() ? text.TryConvertToFloat(0) : defaultValue;
 
     public static bool ReadBool(this string? text, bool defaultValue) =>
-        text.Exist() ? bool.TryParse(text, out bool value) && value : defaultValue;
+        text.Exist() ? bool.TryParse(text, out var value) && value : defaultValue;
 
     public static Seq<string> ReadSeq(this string? text, char[] separators) =>
         text.Exist() ? text.Split(separators) : [];

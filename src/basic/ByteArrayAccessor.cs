@@ -50,11 +50,11 @@ public class ByteArrayAccessor
     /// <summary>The next 1 to 32 bits; with 32 the result can be negative.</summary>
     public int ReadNext(int length)
     {
-        int result = 0;
-        for (int done = 0; done < length;)
+        var result = 0;
+        for (var done = 0; done < length;)
         {
-            int bits = System.Math.Min(8 - bitIndex, length - done);
-            int part = _val[arrayIndex] >> bitIndex & (1 << bits) - 1;
+            var bits = System.Math.Min(8 - bitIndex, length - done);
+            var part = _val[arrayIndex] >> bitIndex & (1 << bits) - 1;
             result |= part << done;
             done += bits;
             Advance(bits);
@@ -72,14 +72,14 @@ public class ByteArrayAccessor
     /// </summary>
     public ByteArrayAccessor Write(int v, int length)
     {
-        for (int done = 0; done < length;)
+        for (var done = 0; done < length;)
         {
-            int bits = System.Math.Min(8 - bitIndex, length - done);
+            var bits = System.Math.Min(8 - bitIndex, length - done);
             if (arrayIndex == _val.Count)
             {
                 _val.Add((byte)0);
             }
-            int kept = _val[arrayIndex] & (1 << bitIndex) - 1;
+            var kept = _val[arrayIndex] & (1 << bitIndex) - 1;
             _val[arrayIndex] = (byte)(kept | v >> done << bitIndex);
             done += bits;
             Advance(bits);

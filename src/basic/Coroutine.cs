@@ -44,7 +44,7 @@ public class Coroutine
             End();
             return;
         }
-        IEnumerator current = _procedures.Last;
+        var current = _procedures.Last;
         if (!current.MoveNext())
         {
             _procedures.StackPop();

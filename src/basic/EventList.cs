@@ -116,7 +116,7 @@ public class EventList<T> : IList<T>
     public override string ToString()
     {
         var text = new StringBuilder($"Seq({Count}):");
-        foreach (T item in this)
+        foreach (var item in this)
         {
             text.Append('\n').Append(item!.ToString());
         }
@@ -149,7 +149,7 @@ public class EventList<T> : IList<T>
 
     public EventList<T> Add(IEnumerable<T> items)
     {
-        int first = Count;
+        var first = Count;
         innerList.AddRange(items);
         CallOnChange(SeqEventType.AddRange, first, items);
         return this;
@@ -167,7 +167,7 @@ public class EventList<T> : IList<T>
 
     public EventList<T> Append(IEnumerable<T> items)
     {
-        int before = Count;
+        var before = Count;
         innerList.Append(items);
         if (Count > before)
         {
@@ -208,7 +208,7 @@ public class EventList<T> : IList<T>
 
     public bool Remove(T item)
     {
-        int index = IndexOf(item);
+        var index = IndexOf(item);
         if (index < 0)
         {
             return false;
@@ -220,7 +220,7 @@ public class EventList<T> : IList<T>
 
     public EventList<T> Remove(Predicate<T> PredRemove)
     {
-        int removed = innerList.RemoveAll(PredRemove);
+        var removed = innerList.RemoveAll(PredRemove);
         CallOnChange(SeqEventType.Remove, -1, removed);
         return this;
     }
@@ -231,7 +231,7 @@ public class EventList<T> : IList<T>
         {
             throw new Exception($"RemoveAt : Index {index}is out of range .");
         }
-        T removed = innerList[index];
+        var removed = innerList[index];
         innerList.RemoveAt(index);
         CallOnChange(SeqEventType.Remove, index, removed);
     }
@@ -241,14 +241,14 @@ public class EventList<T> : IList<T>
     {
         if (contained)
         {
-            int removed = innerList.RemoveAll(containsSeq.Contains);
+            var removed = innerList.RemoveAll(containsSeq.Contains);
             CallOnChange(SeqEventType.Exclude, removed, containsSeq);
             return this;
         }
         var leaving = new Seq<T>();
         innerList.RemoveAll(item =>
         {
-            bool leaves = !containsSeq.Contains(item);
+            var leaves = !containsSeq.Contains(item);
             if (leaves && HasCallOnChangeMethods)
             {
                 leaving.Add(item);
@@ -292,7 +292,7 @@ public class EventList<T> : IList<T>
     /// <summary>Joins the items of the other list to those at the same places.</summary>
     public EventList<T> MergeWith(Func<T, T, T> f, Seq<T> s)
     {
-        for (int i = 0; i < Count && i < s.Count; i++)
+        for (var i = 0; i < Count && i < s.Count; i++)
         {
             this[i] = f(this[i], s[i]);
         }

@@ -37,8 +37,8 @@ public class INI
 
     public INI? GetSub(int ind_start, params string[] keys)
     {
-        INI? node = this;
-        for (int i = ind_start; node != null && (i == ind_start || i < keys.Length); i++)
+        var node = this;
+        for (var i = ind_start; node != null && (i == ind_start || i < keys.Length); i++)
         {
             node = node.SubNodes.GetValueOrDefault(keys[i].Trim());
         }
@@ -47,11 +47,11 @@ public class INI
 
     public INI GetOrCreateSub(int ind_start, params string[] keys)
     {
-        INI node = this;
-        for (int i = ind_start; i == ind_start || i < keys.Length; i++)
+        var node = this;
+        for (var i = ind_start; i == ind_start || i < keys.Length; i++)
         {
-            string key = keys[i].Trim();
-            if (!node.SubNodes.TryGetValue(key, out INI? sub))
+            var key = keys[i].Trim();
+            if (!node.SubNodes.TryGetValue(key, out var sub))
             {
                 node.SubNodes.Add(key, sub = new INI { Key = key });
             }
@@ -91,9 +91,9 @@ public class INI
 
     private INI FromLines(IEnumerable<string> lines)
     {
-        SGen.Builder comment = SGen.New;
-        INI section = this;
-        foreach (string line in lines)
+        var comment = SGen.New;
+        var section = this;
+        foreach (var line in lines)
         {
             Readline(line, ref comment, ref section);
         }
@@ -104,7 +104,7 @@ public class INI
     /// <summary>Reads one line; the comments gathered so far and the current section go from line to line.</summary>
     public void Readline(string _line, ref SGen.Builder _sb_comment, ref INI _section_current)
     {
-        string line = _line.Trim();
+        var line = _line.Trim();
         if (line.Length == 0)
         {
             return;
@@ -127,21 +127,21 @@ public class INI
 
     private static void ReadProperty(string line, SGen.Builder comment, INI section)
     {
-        int commentStart = line.IndexOfAny(LABEL_COMMENT);
+        var commentStart = line.IndexOfAny(LABEL_COMMENT);
         if (commentStart >= 0)
         {
             comment.Append(line[commentStart..]);
             line = line[..commentStart];
         }
-        string[] parts = line.Split(LABEL_ASSIGN, StringSplitOptions.RemoveEmptyEntries);
+        var parts = line.Split(LABEL_ASSIGN, StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length != 2)
         {
             comment.Clear();
             return;
         }
-        string key = parts[0].Trim();
-        string value = parts[1].Trim();
-        if (!section.SubNodes.TryGetValue(key, out INI? property))
+        var key = parts[0].Trim();
+        var value = parts[1].Trim();
+        if (!section.SubNodes.TryGetValue(key, out var property))
         {
             property = section.GetOrCreateSub(0, key.Split('.'));
         }
@@ -166,7 +166,7 @@ public class INI
         {
             builder.Append(Annotate).Append("\n[").Append(path).Append("]\n");
         }
-        foreach (INI sub in SubNodes.Values)
+        foreach (var sub in SubNodes.Values)
         {
             if (sub.Type == _Type.Section)
             {
@@ -174,7 +174,7 @@ public class INI
             }
             else
             {
-                string quote = sub.Value != null && sub.Value.IndexOfAny(LABEL_FILTER) >= 0 ? "\"" : "";
+                var quote = sub.Value != null && sub.Value.IndexOfAny(LABEL_FILTER) >= 0 ? "\"" : "";
                 builder.Append(sub.Key).Append(" = ").Append(quote).Append(sub.Value).Append(quote).Append('\n');
             }
         }

@@ -70,7 +70,7 @@ public partial class Json
         {
             get
             {
-                char next = PeekChar;
+                var next = PeekChar;
                 position++;
                 return next;
             }
@@ -80,7 +80,7 @@ public partial class Json
         {
             get
             {
-                int start = position;
+                var start = position;
                 // The first look must find something; later ones may meet the end.
                 while (!IsWordBreak(PeekChar))
                 {
@@ -164,7 +164,7 @@ public partial class Json
             {
                 throw new JsonException($"nested deeper than {Nesting.Limit} levels");
             }
-            Json? node = opening == TOKEN.CURLY_OPEN ? ParseObject() : ParseArray();
+            var node = opening == TOKEN.CURLY_OPEN ? ParseObject() : ParseArray();
             depth--;
             return node;
         }
@@ -184,7 +184,7 @@ public partial class Json
                     case TOKEN.CURLY_CLOSE:
                         return node;
                 }
-                string name = ParseString();
+                var name = ParseString();
                 if (NextToken() != TOKEN.COLON)
                 {
                     return null;
@@ -200,7 +200,7 @@ public partial class Json
             position++;
             while (true)
             {
-                TOKEN token = NextToken();
+                var token = NextToken();
                 switch (token)
                 {
                     case TOKEN.COMMA:
@@ -225,9 +225,9 @@ public partial class Json
             StringBuilder? unescaped = null;
             while (true)
             {
-                ReadOnlySpan<char> rest = json.AsSpan(position);
-                int length = rest.IndexOfAny(endOfTextRun);
-                ReadOnlySpan<char> run = length < 0 ? rest : rest[..length];
+                var rest = json.AsSpan(position);
+                var length = rest.IndexOfAny(endOfTextRun);
+                var run = length < 0 ? rest : rest[..length];
                 position += run.Length;
                 // An unfinished text ends without complaint.
                 if (AtEnd || NextChar == '"' || AtEnd)
@@ -256,18 +256,18 @@ public partial class Json
         /// <summary>The smallest of int, long, float and double that holds the number; 0 for what isn't one.</summary>
         private object ParseNumber()
         {
-            ReadOnlySpan<char> word = NextWord;
+            var word = NextWord;
             if (word.Contains('.') || ScientificInteger().IsMatch(word))
             {
                 const NumberStyles style =
                     NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
-                if (!double.TryParse(word, style, null, out double real) || double.IsInfinity(real))
+                if (!double.TryParse(word, style, null, out var real) || double.IsInfinity(real))
                 {
                     real = 0;
                 }
                 return real is > -FloatLimit and < FloatLimit ? (object)(float)real : real;
             }
-            long.TryParse(word, NumberStyles.AllowLeadingSign, null, out long whole);
+            long.TryParse(word, NumberStyles.AllowLeadingSign, null, out var whole);
             return whole is > int.MinValue and < int.MaxValue ? (object)(int)whole : whole;
         }
 

@@ -64,8 +64,8 @@ public partial class Json
 
         private void SerializeObject(Json node)
         {
-            string separator = "{";
-            foreach ((string name, object? value) in node.Data)
+            var separator = "{";
+            foreach ((var name, var value) in node.Data)
             {
                 builder.AppendLiteral(separator);
                 separator = ",";
@@ -78,8 +78,8 @@ public partial class Json
 
         private void SerializeArray(Json node)
         {
-            string separator = "[";
-            foreach (object? item in node.SeqData)
+            var separator = "[";
+            foreach (var item in node.SeqData)
             {
                 builder.AppendLiteral(separator);
                 separator = ",";
@@ -93,13 +93,13 @@ public partial class Json
             builder.AppendLiteral("\"");
             while (true)
             {
-                int plain = text.IndexOfAnyExcept(unescaped);
+                var plain = text.IndexOfAnyExcept(unescaped);
                 if (plain < 0)
                 {
                     break;
                 }
                 builder.AppendFormatted(text[..plain]);
-                char c = text[plain];
+                var c = text[plain];
                 switch (c)
                 {
                     case '\b': builder.AppendLiteral("\\b"); break;
@@ -124,7 +124,7 @@ public partial class Json
         private void SerializeReal<T>(T value, string shortForm, string fullForm) where T : IFloatingPoint<T>
         {
             Span<char> text = stackalloc char[32];
-            value.TryFormat(text, out int length, shortForm, CultureInfo.InvariantCulture);
+            value.TryFormat(text, out var length, shortForm, CultureInfo.InvariantCulture);
             if (T.Parse(text[..length], CultureInfo.InvariantCulture) != value)
             {
                 value.TryFormat(text, out length, fullForm, CultureInfo.InvariantCulture);

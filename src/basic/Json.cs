@@ -47,7 +47,7 @@ public partial class Json
 
     public virtual bool HasChild(string key) => data != null && data.ContainsKey(key);
 
-    public virtual object? GetByKey(string key) => Data.TryGetValue(key, out object? value)
+    public virtual object? GetByKey(string key) => Data.TryGetValue(key, out var value)
         ? value
         : throw new JsonException($"[Json GetByKey] key({key}) is out of range. ");
 
@@ -69,7 +69,7 @@ public partial class Json
     public virtual object? Get(params object?[] keys)
     {
         object? current = this;
-        for (int i = 0; i < keys.Length; i++)
+        for (var i = 0; i < keys.Length; i++)
         {
             current = (keys[i], current) switch
             {

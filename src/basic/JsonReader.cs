@@ -25,7 +25,7 @@ public class JsonReader
     {
         get
         {
-            object? value = LayerOf(key).GetByKey(key);
+            var value = LayerOf(key).GetByKey(key);
             // Writing to a node that was handed out would change the shared defaults.
             return value is Json ? throw new Exception("JsonReader 禁止用[]取用Json Child") : value;
         }

@@ -8,9 +8,9 @@ public static class JsonReaderManager
     /// <summary>Without defaults when the file is missing or empty; it is looked for again next time.</summary>
     public static JsonReader CreateReader(string path)
     {
-        if (!jsonPool.TryGetValue(path, out Json? document))
+        if (!jsonPool.TryGetValue(path, out var document))
         {
-            string text = Files.ReadStringIfFileExist(path);
+            var text = Files.ReadStringIfFileExist(path);
             if (text.Exist())
             {
                 document = Json.Create(text);

@@ -3,11 +3,11 @@ namespace Brenn.Basic;
 /// <summary>Looks values of a <see cref="Basic.Json"/> up and converts them to the kind asked for, or fails.</summary>
 public static class JsonUtility
 {
-    public static object? Check(Dictionary<string, object?> map, string key) => map.TryGetValue(key, out object? value)
+    public static object? Check(Dictionary<string, object?> map, string key) => map.TryGetValue(key, out var value)
         ? value
         : throw new JsonException($"[JsonUtility (Parse)Check] key {key} not exist ");
 
-    public static object? Check(Seq<object?> seq, int index) => seq.TryGet(index, out object? value)
+    public static object? Check(Seq<object?> seq, int index) => seq.TryGet(index, out var value)
         ? value
         : throw new JsonException($"[JsonUtility (Parse)Check] index {index} is out of range ");
 

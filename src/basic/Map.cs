@@ -87,7 +87,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     {
         if (PredForPair != null)
         {
-            foreach ((TKey key, TValue value) in this)
+            foreach ((var key, var value) in this)
             {
                 if (PredForPair(key, value))
                 {
@@ -113,15 +113,15 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
         }
         if (CacheKeySeq)
         {
-            for (int i = 0; i < KeySeq.Count; i++)
+            for (var i = 0; i < KeySeq.Count; i++)
             {
-                TKey key = KeySeq[i];
+                var key = KeySeq[i];
                 Func(key, this[key]);
             }
         }
         else
         {
-            foreach ((TKey key, TValue value) in this)
+            foreach ((var key, var value) in this)
             {
                 Func(key, value);
             }
@@ -135,7 +135,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
         get => base[key];
         set
         {
-            ref TValue present = ref CollectionsMarshal.GetValueRefOrNullRef(this, key);
+            ref var present = ref CollectionsMarshal.GetValueRefOrNullRef(this, key);
             if (Unsafe.IsNullRef(ref present))
             {
                 Add(key, value);
@@ -161,7 +161,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     /// <summary>Also reports the removal of a key that wasn't there; <see cref="SafeRemove"/> doesn't.</summary>
     public new virtual bool Remove(TKey key)
     {
-        bool removed = base.Remove(key);
+        var removed = base.Remove(key);
         if (removed && CacheKeySeq)
         {
             KeySeq.RemoveItem(key);
@@ -194,7 +194,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
             }
             return false;
         });
-        foreach (TKey key in leaving)
+        foreach (var key in leaving)
         {
             Remove(key);
         }
@@ -234,7 +234,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     public override string ToString()
     {
         var text = new StringBuilder("[[\"Map\"]");
-        foreach (TKey key in KeySeq)
+        foreach (var key in KeySeq)
         {
             text.Append(", {\"").Append(TextForm.Of(key)).Append("\" : \"").Append(TextForm.Of(this[key])).Append("\"}");
         }

@@ -13,8 +13,8 @@ public class Random : System.Random
     /// <summary>How many of <paramref name="n"/> tries succeed, each with the chance <paramref name="p"/>.</summary>
     public static int Binomial(int n, float p)
     {
-        int hits = 0;
-        for (int i = 0; i < n; i++)
+        var hits = 0;
+        for (var i = 0; i < n; i++)
         {
             if (r.NextDouble() < p)
             {

@@ -32,8 +32,8 @@ public static class SGen
     {
         lock (poolLock)
         {
-            StringBuilder builder = builderPool.QueuePop() ?? new StringBuilder();
-            int id = firstAvaliableInd;
+            var builder = builderPool.QueuePop() ?? new StringBuilder();
+            var id = firstAvaliableInd;
             while (builderInUse.ContainsKey(id))
             {
                 id++;
@@ -47,7 +47,7 @@ public static class SGen
     /// <summary>A builder that begins with the text, or with the format filled in when there are arguments.</summary>
     public static Builder Start(string? value, params object?[]? args)
     {
-        Builder builder = GetBuilder();
+        var builder = GetBuilder();
         if (args is not { Length: > 0 })
         {
             return builder.Append(value);
@@ -60,7 +60,7 @@ public static class SGen
     {
         lock (poolLock)
         {
-            if (!builderInUse.TryGetValue(id, out StringBuilder? builder))
+            if (!builderInUse.TryGetValue(id, out var builder))
             {
                 return false;
             }
@@ -107,14 +107,14 @@ public static class SGen
 
         public override string? ToString()
         {
-            string? text = sb?.ToString();
+            var text = sb?.ToString();
             GC.KeepAlive(this);
             return text;
         }
 
         public string? Get(int startIndex, int length)
         {
-            string? text = sb?.ToString(startIndex, length);
+            var text = sb?.ToString(startIndex, length);
             GC.KeepAlive(this);
             return text;
         }
@@ -125,7 +125,7 @@ public static class SGen
         /// <inheritdoc cref="End"/>
         public string GetStringAndRelease()
         {
-            string? text = ToString();
+            var text = ToString();
             RecycleSelf();
             return text!;
         }
@@ -139,7 +139,7 @@ public static class SGen
         /// <summary>The text; the builder is empty then and stays lent.</summary>
         public string? Clear()
         {
-            string? text = ToString();
+            var text = ToString();
             sb?.Clear();
             return text;
         }

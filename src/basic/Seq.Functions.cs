@@ -15,7 +15,7 @@ public partial class Seq<T>
     /// </summary>
     public Seq<T> DoSeq(Action<T> action)
     {
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
             action(this[i]);
         }
@@ -26,7 +26,7 @@ public partial class Seq<T>
     /// <summary>With the index too; marked elements stay until <see cref="DoSeqRemover_Excute"/> is called.</summary>
     public Seq<T> DoSeq(Action<T, int> actionWithCount)
     {
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
             actionWithCount(this[i], i);
         }
@@ -48,7 +48,7 @@ public partial class Seq<T>
     public Seq<ReturnType> Map<ReturnType>(Func<T, ReturnType> mapFn)
     {
         var mapped = new Seq<ReturnType> { Capacity = Count };
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
             mapped.Add(mapFn(this[i]));
         }
@@ -58,9 +58,9 @@ public partial class Seq<T>
     public Seq<T> Filter(Predicate<T> predFn)
     {
         var kept = new Seq<T>();
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
-            T item = this[i];
+            var item = this[i];
             if (predFn(item))
             {
                 kept.Add(item);
@@ -82,7 +82,7 @@ public partial class Seq<T>
     {
         get
         {
-            Seq<T> reversed = Clone;
+            var reversed = Clone;
             reversed.Reverse();
             return reversed;
         }
@@ -92,8 +92,8 @@ public partial class Seq<T>
     {
         get
         {
-            Seq<T> mixed = Clone;
-            for (int i = 0; i < Count; i++)
+            var mixed = Clone;
+            for (var i = 0; i < Count; i++)
             {
                 mixed.Swap(i, Random.Range(0, Count));
             }
@@ -105,7 +105,7 @@ public partial class Seq<T>
     public Seq<T> Scroll(int num)
     {
         var rotated = new Seq<T> { Capacity = Count };
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
             rotated.Add(GetItem((num + i) % Count));
         }
@@ -128,9 +128,9 @@ public partial class Seq<T>
         var groups = new Map<TKey, Seq<T>>();
         DoSeq(item =>
         {
-            IComparable key = classifier(item) ?? throw new NullReferenceException("The classifier answered no key.");
-            TKey name = groupOf(key);
-            if (!groups.TryGetValue(name, out Seq<T>? group))
+            var key = classifier(item) ?? throw new NullReferenceException("The classifier answered no key.");
+            var name = groupOf(key);
+            if (!groups.TryGetValue(name, out var group))
             {
                 groups.Add(name, group = []);
             }
@@ -144,7 +144,7 @@ public partial class Seq<T>
         Func<T, TargetType, ReturnType> fnAdd2, Seq<TargetType> seqTarget)
     {
         var merged = new Seq<ReturnType>();
-        for (int i = 0; i < Count && i < seqTarget.Count; i++)
+        for (var i = 0; i < Count && i < seqTarget.Count; i++)
         {
             merged.Add(fnAdd2(this[i], seqTarget[i]));
         }
@@ -155,7 +155,7 @@ public partial class Seq<T>
         Func<T, TargetType1, TargetType2, ReturnType> fnAdd3, Seq<TargetType1> seqTarget1, Seq<TargetType2> seqTarget2)
     {
         var merged = new Seq<ReturnType>();
-        for (int i = 0; i < Count && i < seqTarget1.Count && i < seqTarget2.Count; i++)
+        for (var i = 0; i < Count && i < seqTarget1.Count && i < seqTarget2.Count; i++)
         {
             merged.Add(fnAdd3(this[i], seqTarget1[i], seqTarget2[i]));
         }
@@ -167,7 +167,7 @@ public partial class Seq<T>
     {
         var rows = new Seq<Seq<T>>();
         var row = new Seq<T>();
-        for (int i = 0; i < Count && rowLength != 0;)
+        for (var i = 0; i < Count && rowLength != 0;)
         {
             row.Add(this[i]);
             i++;
@@ -184,8 +184,8 @@ public partial class Seq<T>
 
     public ReturnType Reduce<ReturnType>(Func<ReturnType, T, ReturnType> reduceFunc, ReturnType initValue)
     {
-        ReturnType result = initValue;
-        for (int i = 0; i < Count; i++)
+        var result = initValue;
+        for (var i = 0; i < Count; i++)
         {
             result = reduceFunc(result, this[i]);
         }
@@ -200,8 +200,8 @@ public partial class Seq<T>
         {
             throw new Exception("Seq: Cannot apply reduce to a empty array without initValue");
         }
-        T result = First;
-        for (int i = 1; i < Count; i++)
+        var result = First;
+        for (var i = 1; i < Count; i++)
         {
             result = reduceFunc(result, this[i]);
         }
@@ -212,7 +212,7 @@ public partial class Seq<T>
     public ReturnType? FirstMatch<ReturnType>(
         Predicate<T> predFn, Func<T, ReturnType> convertFunc, ReturnType? defaultValue)
     {
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
             if (predFn(this[i]))
             {
@@ -229,7 +229,7 @@ public partial class Seq<T>
     public ReturnType? LastMatch<ReturnType>(
         Predicate<T> predFn, Func<T, ReturnType> convertFunc, ReturnType? defaultValue)
     {
-        for (int i = LastIndex; i >= 0; i--)
+        for (var i = LastIndex; i >= 0; i--)
         {
             if (predFn(this[i]))
             {
@@ -245,8 +245,8 @@ public partial class Seq<T>
     /// <summary>The greatest element, the last one among equals.</summary>
     public T? GetMaxBy(Comparison<T> compFn)
     {
-        T? greatest = FirstOrDefault;
-        for (int i = 0; i < Count; i++)
+        var greatest = FirstOrDefault;
+        for (var i = 0; i < Count; i++)
         {
             if (compFn(this[i], greatest!) >= 0)
             {
@@ -271,7 +271,7 @@ public partial class Seq<T>
     /// <summary>Elements beyond the length of <paramref name="s"/> stay as they are.</summary>
     public Seq<T> MergeWithX(Func<T, T, T> f, Seq<T> s)
     {
-        for (int i = 0; i < Count && i < s.Count; i++)
+        for (var i = 0; i < Count && i < s.Count; i++)
         {
             this[i] = f(this[i], s[i]);
         }
@@ -289,7 +289,7 @@ public partial class Seq<T>
     /// <summary>Replaces the first equal item; adds the new one when there is none.</summary>
     public Seq<T> Replace(T item, T newItem)
     {
-        int index = IndexOf(item);
+        var index = IndexOf(item);
         return index < 0 ? Append(newItem) : Insert(index, newItem).RemoveItem(item);
     }
 
@@ -303,9 +303,9 @@ public partial class Seq<T>
         {
             return;
         }
-        T pivot = this[(left + right) >> 1];
-        int i = left - 1;
-        int j = right + 1;
+        var pivot = this[(left + right) >> 1];
+        var i = left - 1;
+        var j = right + 1;
         while (true)
         {
             do { i++; } while (comparison(this[i], pivot) < 0);
@@ -328,7 +328,7 @@ public partial class Seq<T>
     public void DoSeqRemover_Reg(int i)
     {
         _doSeqRemover ??= new List<T>(Count);
-        T item = this[i];
+        var item = this[i];
         if (!_doSeqRemover.Contains(item))
         {
             _doSeqRemover.Add(item);

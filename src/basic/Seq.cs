@@ -18,7 +18,7 @@ public partial class Seq<T> : List<T>, IComparable
 
     public Seq(T defaultValue, int length) : base(length)
     {
-        for (int i = 0; i < length; i++)
+        for (var i = 0; i < length; i++)
         {
             Add(defaultValue);
         }
@@ -31,7 +31,7 @@ public partial class Seq<T> : List<T>, IComparable
     public static Seq<T> Parse(int times, Func<int, T> itemAt)
     {
         var made = new Seq<T> { Capacity = times };
-        for (int i = 0; i < times; i++)
+        for (var i = 0; i < times; i++)
         {
             made.Add(itemAt(i));
         }
@@ -41,7 +41,7 @@ public partial class Seq<T> : List<T>, IComparable
     public static Seq<T> Combine(params IEnumerable<T>[] parts)
     {
         var all = new Seq<T>();
-        foreach (IEnumerable<T> part in parts)
+        foreach (var part in parts)
         {
             all.Add(part);
         }
@@ -85,8 +85,8 @@ public partial class Seq<T> : List<T>, IComparable
     public Seq<T> Sub(int begin, int length)
     {
         var part = new Seq<T>();
-        long end = System.Math.Min((long)begin + length, Count);
-        for (int i = begin; i < end; i++)
+        var end = System.Math.Min((long)begin + length, Count);
+        for (var i = begin; i < end; i++)
         {
             part.Add(this[i]);
         }
@@ -99,7 +99,7 @@ public partial class Seq<T> : List<T>, IComparable
 
     public bool TryGet(int index, [MaybeNullWhen(false)] out T item)
     {
-        bool exists = index >= 0 && index < Count;
+        var exists = index >= 0 && index < Count;
         item = exists ? this[index] : Default;
         return exists;
     }
@@ -123,7 +123,7 @@ public partial class Seq<T> : List<T>, IComparable
     private bool HasRankOf(object? item)
     {
         var probe = item as IComparable;
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
             // An element without an ordering is a mistake of the caller and fails here.
             if ((this[i] as IComparable)!.CompareTo(probe) == 0)
@@ -136,7 +136,7 @@ public partial class Seq<T> : List<T>, IComparable
 
     public bool HasEvery(Predicate<T> predFn)
     {
-        foreach (T item in this)
+        foreach (var item in this)
         {
             if (!predFn(item))
             {
@@ -148,7 +148,7 @@ public partial class Seq<T> : List<T>, IComparable
 
     public bool HasNone(Predicate<T> predFn)
     {
-        foreach (T item in this)
+        foreach (var item in this)
         {
             if (predFn(item))
             {
@@ -162,8 +162,8 @@ public partial class Seq<T> : List<T>, IComparable
 
     public int AmountOf(Predicate<T> predFn)
     {
-        int amount = 0;
-        foreach (T item in this)
+        var amount = 0;
+        foreach (var item in this)
         {
             if (predFn(item))
             {
@@ -232,7 +232,7 @@ public partial class Seq<T> : List<T>, IComparable
 
     public T? PopFirst()
     {
-        T? item = FirstOrDefault;
+        var item = FirstOrDefault;
         if (!IsEmpty)
         {
             RemoveAt(0);
@@ -248,7 +248,7 @@ public partial class Seq<T> : List<T>, IComparable
 
     public T? PopLastOrDefault()
     {
-        T? item = LastOrDefault;
+        var item = LastOrDefault;
         if (!IsEmpty)
         {
             RemoveAt(LastIndex);
@@ -279,7 +279,7 @@ public partial class Seq<T> : List<T>, IComparable
 
     public Seq<T> Append(IEnumerable<T> items)
     {
-        foreach (T item in items)
+        foreach (var item in items)
         {
             Append(item);
         }
@@ -291,7 +291,7 @@ public partial class Seq<T> : List<T>, IComparable
 
     public Seq<T> Xor(IEnumerable<T> items)
     {
-        foreach (T item in items)
+        foreach (var item in items)
         {
             Xor(item);
         }
@@ -311,13 +311,13 @@ public partial class Seq<T> : List<T>, IComparable
         {
             return Count - other.Count;
         }
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
             if (this[i] is not IComparable item)
             {
                 return -1;
             }
-            int order = item.CompareTo(other[i] as IComparable);
+            var order = item.CompareTo(other[i] as IComparable);
             if (order != 0)
             {
                 return order;
@@ -337,7 +337,7 @@ public partial class Seq<T> : List<T>, IComparable
     public override string ToString()
     {
         var text = new StringBuilder($"Seq<{typeof(T).Name}>({Count}):");
-        foreach (T item in this)
+        foreach (var item in this)
         {
             text.Append(' ').Append(item is null ? "null" : TextForm.Of(item));
         }

@@ -30,7 +30,7 @@ public partial class XML
                 return;
             }
             i++;
-            int next = i;
+            var next = i;
             SkipSpaces(str, ref next);
             if (str[next] == '<')
             {
@@ -61,7 +61,7 @@ public partial class XML
         {
             i++;
             SkipSpaces(str, ref i);
-            string endName = GetValue(str, ref i, '>', '>', true);
+            var endName = GetValue(str, ref i, '>', '>', true);
             Expect(endName == Name, $"Start/end tag name mismatch: {Name} and {endName}");
             SkipSpaces(str, ref i);
             Expect(str[i] == '>', "Invalid ending on tag " + Name);
@@ -136,13 +136,13 @@ public partial class XML
         private void Write(StringBuilder text, int lineOffset, int depth)
         {
             Expect(depth <= Nesting.Limit, $"Nested deeper than {Nesting.Limit} levels");
-            bool onLines = lineOffset >= 0;
+            var onLines = lineOffset >= 0;
             if (onLines)
             {
                 text.Append(' ', 2 * lineOffset);
             }
             text.Append('<').Append(Name);
-            foreach ((string name, string value) in Attributes)
+            foreach ((var name, var value) in Attributes)
             {
                 text.Append($" {name}=\"{value}\"");
             }
@@ -155,7 +155,7 @@ public partial class XML
             if (!SubNodes.IsEmpty)
             {
                 text.Append(onLines ? "\n" : "");
-                foreach (Node child in SubNodes)
+                foreach (var child in SubNodes)
                 {
                     child.Write(text, onLines ? lineOffset + 1 : -1, depth + 1);
                     text.Append(onLines ? "\n" : "");

@@ -13,7 +13,7 @@ public partial class XML : XMLBase
 
     public XML(string xmlString)
     {
-        int i = 0;
+        var i = 0;
         while (true)
         {
             SkipSpaces(xmlString, ref i);

@@ -23,7 +23,7 @@ public class XMLBase
             }
             else if (i + 4 < str.Length && str.AsSpan(i).StartsWith("<!--"))
             {
-                int end = str.IndexOf("--", i + 4, StringComparison.Ordinal);
+                var end = str.IndexOf("--", i + 4, StringComparison.Ordinal);
                 i = (end < 0 ? str.Length : end) + 3;
             }
             else
@@ -36,7 +36,7 @@ public class XMLBase
     /// <summary>The text up to one of the end characters, on which the position stays.</summary>
     public static string GetValue(string str, ref int i, char endChar, char endChar2, bool stopOnSpace)
     {
-        int start = i;
+        var start = i;
         while (str[i] != endChar && str[i] != endChar2 && !(stopOnSpace && IsSpace(str[i])))
         {
             i++;
@@ -49,7 +49,7 @@ public class XMLBase
         string str, ref int i, Map<string, string> attributes, char endChar, char endChar2)
     {
         SkipSpaces(str, ref i);
-        string name = GetValue(str, ref i, endChar, endChar2, true);
+        var name = GetValue(str, ref i, endChar, endChar2, true);
         while (true)
         {
             SkipSpaces(str, ref i);
@@ -57,11 +57,11 @@ public class XMLBase
             {
                 return name;
             }
-            string attribute = GetValue(str, ref i, '=', '=', true);
+            var attribute = GetValue(str, ref i, '=', '=', true);
             SkipSpaces(str, ref i);
             i++;
             SkipSpaces(str, ref i);
-            char quote = str[i];
+            var quote = str[i];
             if (!IsQuote(quote))
             {
                 throw new XMLParsingException("Unexpected token after " + attribute);

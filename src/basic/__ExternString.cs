@@ -12,17 +12,17 @@ public static class __ExternString
     public static bool Exist([NotNullWhen(true)] this string? s) => !string.IsNullOrEmpty(s);
 
     public static int TryConvertToInt(this string? str, int defaultValue) =>
-        int.TryParse(str, out int value) ? value : defaultValue;
+        int.TryParse(str, out var value) ? value : defaultValue;
 
     internal static float TryConvertToFloat(this string? str, float defaultValue) =>
-        float.TryParse(str, NumberStyles.Float, null, out float value) ? value : defaultValue;
+        float.TryParse(str, NumberStyles.Float, null, out var value) ? value : defaultValue;
 
     /// <summary>
     /// The member of the enumeration that the text names, or several joined by commas;
     /// the default when it names none or when <typeparamref name="T"/> is no enumeration.
     /// </summary>
     public static T TryConvertToEnum<T>(this string? str, T defaultValue) =>
-        typeof(T).IsEnum && Enum.TryParse(typeof(T), str, out object? value) ? (T)value : defaultValue;
+        typeof(T).IsEnum && Enum.TryParse(typeof(T), str, out var value) ? (T)value : defaultValue;
 
     /// <summary>
     /// Replaces texts of <paramref name="from"/> by those at the same places of <paramref name="to"/>, in one pass:
@@ -31,10 +31,10 @@ public static class __ExternString
     public static string BatchReplace(this string origin, string[] from, string?[] to)
     {
         stringBuilder.Clear();
-        int pairs = System.Math.Min(from.Length, to.Length);
-        for (int at = 0; at < origin.Length;)
+        var pairs = System.Math.Min(from.Length, to.Length);
+        for (var at = 0; at < origin.Length;)
         {
-            int pair = 0;
+            var pair = 0;
             while (pair < pairs && !(from[pair].Length > 0 && origin.AsSpan(at).StartsWith(from[pair])))
             {
                 pair++;

@@ -12,7 +12,7 @@ public class EventListTests
     {
         list.OnChange += (type, index, obj) =>
         {
-            string text = obj is IEnumerable<string> items ? string.Join("", items) : $"{obj}";
+            var text = obj is IEnumerable<string> items ? string.Join("", items) : $"{obj}";
             reports.Add($"{type} {index} {text} in {string.Join("", list)}");
         };
     }

@@ -8,7 +8,7 @@ public class IniTests
     [Fact]
     public void Reads_sections_properties_and_comments()
     {
-        INI ini = new INI().FromText("""
+        var ini = new INI().FromText("""
             a=1
             ; note
             [s]
@@ -28,7 +28,7 @@ public class IniTests
     [Fact]
     public void Writes_sections_with_their_comments()
     {
-        INI ini = new INI().FromText(new StringReader("; note\r\n[s]\r\nx = 1\r\n[s.t]\r\ny = 2\r\n[s]\r\nz = 3"));
+        var ini = new INI().FromText(new StringReader("; note\r\n[s]\r\nx = 1\r\n[s.t]\r\ny = 2\r\n[s]\r\nz = 3"));
         ini.Get("s", "z")!.Value = "a]b";
         Assert.Equal("; note\n\n[s]\nx = 1\n\n[s.t]\ny = 2\nz = \"a]b\"\n", ini.ToString());
         Assert.Equal("a = \n", new INI().FromText("[a.b]\nx=1").ToText());

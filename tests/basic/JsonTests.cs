@@ -8,7 +8,7 @@ public class JsonTests
     [Fact]
     public void Numbers_take_the_smallest_kind_that_holds_them()
     {
-        Json list = Json.Create(
+        var list = Json.Create(
             "[1,2147483647,-2147483648,4294967296,1e5,0x10,12abc,2.5,1.5e3,3.5e40,1E+07,-1E+300,99999999999999999999]")!;
         Assert.Equal(
             [1, 2147483647L, -2147483648L, 4294967296L, 0, 0, 0, 2.5f, 1500f, 3.5e40, 1e7f, -1e300, 0],
@@ -39,11 +39,11 @@ public class JsonTests
     [Fact]
     public void Writes_plain_ascii_that_reads_back()
     {
-        Json node = Json.Create()
+        var node = Json.Create()
             .Add("é\"", "\n\u0001😀\u007f/")
             .Add("reals", Json.Create().Add(0.1f).Add(16777217.0).Add(1e7f).Add(0.30000000000000004).Add(3f).Add(1e-5f))
             .Add("others", Json.Create().Add('"').Add(DayOfWeek.Friday).Add((byte)7).Add(true).Add((object?)null));
-        string text = node.ToString();
+        var text = node.ToString();
         Assert.Equal(
             """
             {"\u00e9\"":"\n\u0001\ud83d\ude00\u007f/","reals":[0.1,16777217,1E+07,0.30000000000000004,3,1E-05],"others":["\"","Friday",7,true,null]}
@@ -76,7 +76,7 @@ public class JsonTests
         Assert.Equal("[Json Add] the Name (a) is already exist. ",
             Assert.Throws<JsonException>(() => root.Add("a", 1)).Message);
 
-        Json list = root.Child("a")!;
+        var list = root.Child("a")!;
         Assert.Throws<ArgumentOutOfRangeException>(() => list.SetValue(1, 0));
         Assert.Equal("SetValue Index 2 is Larger than Count 1",
             Assert.Throws<JsonException>(() => list.SetValue(2, 0)).Message);
@@ -93,7 +93,7 @@ public class JsonTests
     [Fact]
     public void Typed_reads_convert_between_numbers_only()
     {
-        Json node = Json.Create("""{"long":4294967296,"real":-2.9,"big":3.5e10,"text":"5","one":1,"null":null}""")!;
+        var node = Json.Create("""{"long":4294967296,"real":-2.9,"big":3.5e10,"text":"5","one":1,"null":null}""")!;
         Assert.Equal((0, -2, int.MaxValue), (node.Int("long"), node.Int("real"), node.Int("big")));
         Assert.Equal((4294967294u, uint.MaxValue), (node.Uint("real"), node.Uint("big")));
         Assert.Equal((-2L, 1f, 254), (node.Long("real"), node.Float("one"), node.GetByte("real")));
@@ -111,8 +111,8 @@ public class JsonTests
     [Fact]
     public void Reader_writes_over_its_defaults_and_not_into_them()
     {
-        Json defaults = Json.Create("""{"a":1,"child":{"b":2}}""")!;
-        JsonReader reader = JsonReader.Create(defaults);
+        var defaults = Json.Create("""{"a":1,"child":{"b":2}}""")!;
+        var reader = JsonReader.Create(defaults);
         Assert.Throws<JsonException>(() => reader.Add("a", 2));
         reader["a"] = 2;
         Assert.Equal((2, 1, 2), (reader.Int("a"), defaults.Int("a"), reader.Child("child").Int("b")));
@@ -123,7 +123,7 @@ public class JsonTests
     [Fact]
     public void Json_file_is_read_once()
     {
-        string path = Path.GetTempFileName();
+        var path = Path.GetTempFileName();
         File.WriteAllText(path, """{"a":1}""");
         Assert.Equal(1, JsonReaderManager.CreateReader(path).Int("a"));
         File.Delete(path);

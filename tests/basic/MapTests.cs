@@ -21,7 +21,7 @@ public class MapTests
     [Fact]
     public void Every_change_is_reported_after_it_was_made()
     {
-        Map<string, int> map = Observed();
+        var map = Observed();
         map.OnChange += key => reports.Add($"now {map.Count}");
         map["a"] = 1;
         map["a"] = 2;
@@ -42,7 +42,7 @@ public class MapTests
     [Fact]
     public void Failed_add_changes_and_reports_nothing()
     {
-        Map<string, int> map = Observed(cacheKeySeq: true);
+        var map = Observed(cacheKeySeq: true);
         map.Add("a", 1);
         reports.Clear();
         Assert.Throws<ArgumentException>(() => map.Add("a", 2));
@@ -77,7 +77,7 @@ public class MapTests
     [Fact]
     public void RemoveAll_takes_matching_pairs_one_by_one()
     {
-        Map<string, int> map = Observed(cacheKeySeq: true);
+        var map = Observed(cacheKeySeq: true);
         map.Add("a", 1);
         map.Add("b", 2);
         map.Add("c", 3);
@@ -93,13 +93,13 @@ public class MapTests
         var map = new Map<string, Seq<int>?>();
         Assert.Null(map.GetIfExist("a", null));
         Assert.Null(map.Ensure("a"));
-        for (int i = 0; i < 3; i++)
+        for (var i = 0; i < 3; i++)
         {
             map.AppendValue("b", i, [], (list, item) => list!.Add(item));
         }
         Assert.Equal([0, 1, 2], map["b"]!);
 
-        Map<string, Seq<int>?> clone = map.Clone;
+        var clone = map.Clone;
         clone.Remove("a");
         Assert.True(map.HasAny((key, value) => value == null));
         Assert.True(clone.HasNone((key, value) => value == null));

@@ -64,7 +64,7 @@ public class MathTests
     public void NumberTree_sums_what_was_set_last()
     {
         var tree = new NumberTree(5);
-        for (int i = 0; i < 5; i++)
+        for (var i = 0; i < 5; i++)
         {
             tree.Set(i, 100);
             tree.Set(i, i);
@@ -85,8 +85,8 @@ public class MathTests
 
         // An arrow head with a dent: the triangles cover its area exactly, all the same way round.
         GVector2[] arrow = [new(0, 0), new(1, 2), new(0, 4), new(5, 2)];
-        Seq<Seq<int>> triangles = BrennAlgorithm.PolygonTriangulation(arrow).Partition(3);
-        Seq<float> areas = triangles.Map(t => GVector2.Cross(arrow[t[2]] - arrow[t[0]], arrow[t[1]] - arrow[t[0]]) / 2);
+        var triangles = BrennAlgorithm.PolygonTriangulation(arrow).Partition(3);
+        var areas = triangles.Map(t => GVector2.Cross(arrow[t[2]] - arrow[t[0]], arrow[t[1]] - arrow[t[0]]) / 2);
         Assert.Equal(8, areas.Reduce((sum, area) => sum + area));
         Assert.True(areas.HasEvery(area => area > 0));
     }

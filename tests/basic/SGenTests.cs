@@ -9,7 +9,7 @@ public class SGenTests
     [Fact]
     public void Builds_a_text_from_any_values()
     {
-        int before = SGen.CountInUse;
+        var before = SGen.CountInUse;
         Assert.Equal("1.2.50.1True", SGen.New[1]['.'][2.5f][0.1][true].End);
         Assert.Equal("a-b", SGen.Start("{0}-{1}", "a", "b").End);
         Assert.Equal("{0}", SGen.Start("{0}").End);
@@ -20,10 +20,10 @@ public class SGenTests
     [Fact]
     public void Returned_handle_does_nothing()
     {
-        SGen.Builder handle = SGen.New["old"];
+        var handle = SGen.New["old"];
         Assert.Equal("old", handle.Clear());
         Assert.Equal("new", handle["new"].End);
-        SGen.Builder next = SGen.New;
+        var next = SGen.New;
         Assert.Equal(0, handle["stray"].Length);
         Assert.Null(handle.ToString());
         Assert.Equal(-1, handle.EnsureCapacity(5));
@@ -45,9 +45,9 @@ public class SGenTests
     [Fact]
     public void Dropped_handle_gives_its_builder_back()
     {
-        int before = SGen.CountInUse;
+        var before = SGen.CountInUse;
         Drop();
-        for (int i = 0; i < 20 && SGen.CountInUse > before; i++)
+        for (var i = 0; i < 20 && SGen.CountInUse > before; i++)
         {
             GC.Collect();
             GC.WaitForPendingFinalizers();

@@ -41,7 +41,7 @@ public class SeqTests
     [Fact]
     public void Missing_elements_answer_the_default_or_fail()
     {
-        Seq<int> one = Of(7);
+        var one = Of(7);
         Assert.Equal([7, 0, 7, 0], [one.FirstOrDefault, one.SecondOrDefault, one.LastOrDefault, one.GetIfExist(-1, 0)]);
         Assert.Throws<ArgumentOutOfRangeException>(() => one.Second);
         Assert.False(one.TryGet(1, out _));
@@ -56,7 +56,7 @@ public class SeqTests
     {
         var queue = new Seq<string>();
         var stack = new Seq<string>();
-        foreach (string item in new[] { "a", "b", "c" })
+        foreach (var item in new[] { "a", "b", "c" })
         {
             queue.QueuePush(item);
             stack.StackPush(item);
@@ -68,7 +68,7 @@ public class SeqTests
     [Fact]
     public void Random_picks_take_every_place_once()
     {
-        Seq<int> source = Of(1, 2, 3, 4, 5);
+        var source = Of(1, 2, 3, 4, 5);
         Assert.Equal(source, source.RandItems(10).SortBy(x => x));
         Assert.Equal(2, source.RandItems(2).Unique.Count);
         Assert.Equal([1, 2, 3, 4, 5], source);
@@ -122,7 +122,7 @@ public class SeqTests
     [Fact]
     public void Classes_come_in_order_of_their_first_elements()
     {
-        Map<string, Seq<int>> classes = Of(1, 2, 3, 4).Classify(x => x % 2, hashCodeKey: false);
+        var classes = Of(1, 2, 3, 4).Classify(x => x % 2, hashCodeKey: false);
         Assert.Equal(["1", "0"], classes.KeySeq);
         Assert.Equal([1, 3], classes["1"]);
 
@@ -134,8 +134,8 @@ public class SeqTests
     [Fact]
     public void Marked_elements_go_after_the_walk()
     {
-        Seq<int> list = Of(5, 6, 5, 7);
-        int index = 0;
+        var list = Of(5, 6, 5, 7);
+        var index = 0;
         var seen = new List<int>();
         list.DoSeq(item =>
         {

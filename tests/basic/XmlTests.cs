@@ -13,7 +13,7 @@ public class XmlTests
             <root><a x='"' y = "a b"> text </a><!-- between --><b/> <b kind="2"> </b></root> more
             """);
         Assert.Equal(["version", "encoding"], document.Declarations.KeySeq);
-        XML.Node root = document.Root;
+        var root = document.Root;
         Assert.Equal(("\"", "a b", " text "), (root.GetChild("a")!["x"], root.GetChild("a")!["y"], root.GetChild("a")!.Value));
         Assert.Equal(2, root.GetChildren("b").Count);
         Assert.Null(root.SubNodes.Last.Value);
@@ -34,7 +34,7 @@ public class XmlTests
     {
         Assert.Throws<IndexOutOfRangeException>(() => new XML("<a><b x='1'"));
         Assert.Throws<XMLParsingException>(() => new XML(string.Concat(Enumerable.Repeat("<a>", 100_000))));
-        XML.Node node = new XML("<a/>").Root;
+        var node = new XML("<a/>").Root;
         node.SubNodes.Add(node);
         Assert.Throws<XMLParsingException>(node.ToString);
     }
@@ -42,7 +42,7 @@ public class XmlTests
     [Fact]
     public void Attributes_convert()
     {
-        XML.Node node = new XML("<a n='12' bad='abc' real='1.5' yes=' TRUE ' day='Friday' list='1,2|x_'/>").Root;
+        var node = new XML("<a n='12' bad='abc' real='1.5' yes=' TRUE ' day='Friday' list='1,2|x_'/>").Root;
         Assert.Equal((12, 0, 7), (node.GetAttrInt("n", 7), node.GetAttrInt("bad", 7), node.GetAttrInt("none", 7)));
         Assert.Equal((1.5f, true, true), (node.GetAttrFloat("real"), node.GetAttrBool("yes"), node.GetAttrBool("none", true)));
         Assert.Equal(DayOfWeek.Friday, node.GetAttrEnum("day", DayOfWeek.Monday));
@@ -52,7 +52,7 @@ public class XmlTests
     [Fact]
     public void Walks_and_indents()
     {
-        XML.Node root = new XML("<root><a><c/></a><b/></root>").Root;
+        var root = new XML("<root><a><c/></a><b/></root>").Root;
         var pairs = new List<string>();
         root.Traversal((parent, child) => pairs.Add(parent.Name + child.Name));
         Assert.Equal(["roota", "ac", "rootb"], pairs);

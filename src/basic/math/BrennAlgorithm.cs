@@ -37,15 +37,15 @@ public static class BrennAlgorithm
     public static Seq<int> PolygonTriangulation(IEnumerable<GVector2> polygon)
     {
         GVector2[] points = [.. polygon];
-        int count = points.Length;
+        var count = points.Length;
         if (count == 3)
         {
             return [2, 0, 1];
         }
-        Seq<VertexInfo> vertexs = Seq<VertexInfo>.Parse(count, index =>
+        var vertexs = Seq<VertexInfo>.Parse(count, index =>
         {
-            int front = (index - 1 + count) % count;
-            int back = (index + 1) % count;
+            var front = (index - 1 + count) % count;
+            var back = (index + 1) % count;
             var info = new VertexInfo
             {
                 currIndex = index,
@@ -60,12 +60,12 @@ public static class BrennAlgorithm
         });
 
         var triangles = new Seq<int>();
-        for (int h = 0; h < count - 3; h++)
+        for (var h = 0; h < count - 3; h++)
         {
-            VertexInfo ear = SharpestEar(vertexs)
+            var ear = SharpestEar(vertexs)
                 ?? throw new Exception($"Error index == -1 ; h = {h} ; polygonCount = {count}");
-            VertexInfo front = vertexs[ear.frontIndex];
-            VertexInfo back = vertexs[ear.backIndex];
+            var front = vertexs[ear.frontIndex];
+            var back = vertexs[ear.backIndex];
             triangles.Add([ear.frontIndex, ear.currIndex, ear.backIndex]);
             ear.connected = true;
 
@@ -86,9 +86,9 @@ public static class BrennAlgorithm
     private static VertexInfo? SharpestEar(Seq<VertexInfo> vertexs)
     {
         VertexInfo? sharpest = null;
-        for (int i = 0; i < vertexs.Count; i++)
+        for (var i = 0; i < vertexs.Count; i++)
         {
-            VertexInfo info = vertexs[i];
+            var info = vertexs[i];
             if (info.connected || info.vaild == VertexInfo.VaildState.Invaild || info.dotV >= sharpest?.dotV)
             {
                 continue;
@@ -107,8 +107,8 @@ public static class BrennAlgorithm
 
     public static void UpdateVertexInfo(VertexInfo info)
     {
-        GVector2 a = info.frontPosition - info.currPosition;
-        GVector2 b = info.currPosition - info.backPosition;
+        var a = info.frontPosition - info.currPosition;
+        var b = info.currPosition - info.backPosition;
         info.vaild = GVector2.Cross(a, b) > 0 ? VertexInfo.VaildState.Invaild : VertexInfo.VaildState.NoJudge;
         info.dotV = GVector2.Dot(a.normal, b.normal);
     }
@@ -116,8 +116,8 @@ public static class BrennAlgorithm
     /// <summary>It is an ear when no other point that is left lies in its triangle or on the border of that.</summary>
     public static void JudgeVertexVaild(int index, Seq<VertexInfo> vertexs)
     {
-        VertexInfo info = vertexs[index];
-        bool blocked = vertexs.HasAny(other => !other.connected
+        var info = vertexs[index];
+        var blocked = vertexs.HasAny(other => !other.connected
             && other.currIndex != info.currIndex
             && other.currIndex != info.backIndex
             && other.currIndex != info.frontIndex

@@ -34,7 +34,7 @@ public static class GMath
 
     private static float Wrap(float angle, float turn)
     {
-        float rest = angle % turn;
+        var rest = angle % turn;
         return rest > turn / 2 ? rest - turn : rest < -turn / 2 ? rest + turn : rest;
     }
 
@@ -67,7 +67,7 @@ public static class GMath
         {
             return x > 0 ? 0 : 180;
         }
-        float angle = ATan(Abs(y) / Abs(x));
+        var angle = ATan(Abs(y) / Abs(x));
         return (x > 0, y > 0) switch
         {
             (true, true) => angle,

@@ -79,7 +79,7 @@ public struct GVector2(float _x, float _y) : IEquatable<GVector2>
     /// <summary>The turn from the second direction to the first, from 0 up to 360 degrees.</summary>
     public static float Angle(GVector2 v1, GVector2 v2)
     {
-        float turn = GMath.Atan(v1.x, v1.y) - GMath.Atan(v2.x, v2.y);
+        var turn = GMath.Atan(v1.x, v1.y) - GMath.Atan(v2.x, v2.y);
         return turn < 0 ? turn + 360 : turn;
     }
 
@@ -93,7 +93,7 @@ public struct GVector2(float _x, float _y) : IEquatable<GVector2>
     /// <summary>The curve through the two middle points; the outer ones bend it.</summary>
     public static GVector2 CatmullRom(GVector2 v1, GVector2 v2, GVector2 v3, GVector2 v4, float lerp)
     {
-        float t = lerp;
+        var t = lerp;
         return 0.5f * (2 * v2
             + (v3 - v1) * t
             + (2 * v1 - 5 * v2 + 4 * v3 - v4) * (t * t)

@@ -15,7 +15,7 @@ public class NumberTree(int length)
     public float Sum(int range)
     {
         float sum = 0;
-        for (int slot = range + 1; slot > 0; slot -= GMath.LowBit(slot))
+        for (var slot = range + 1; slot > 0; slot -= GMath.LowBit(slot))
         {
             sum += tree[slot];
         }
@@ -30,9 +30,9 @@ public class NumberTree(int length)
         {
             throw new Exception("[NumberTree Set] argument out of range");
         }
-        float change = num - values[index];
+        var change = num - values[index];
         values[index] = num;
-        for (int slot = index + 1; slot < TreeCount; slot += GMath.LowBit(slot))
+        for (var slot = index + 1; slot < TreeCount; slot += GMath.LowBit(slot))
         {
             tree[slot] += change;
         }

@@ -31,8 +31,8 @@ public class Triangle(GVector2 a, GVector2 b, GVector2 c)
     /// <summary>Whatever the order of the corners; only on an edge the order decides.</summary>
     public bool Contain(GVector2 position)
     {
-        int negative = 0;
-        for (int i = 0; i < 3; i++)
+        var negative = 0;
+        for (var i = 0; i < 3; i++)
         {
             if (GVector2.Cross(point[i] - position, point[i] - point[(i + 1) % 3]) < 0)
             {
