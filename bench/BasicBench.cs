@@ -60,15 +60,11 @@ public class JsonBench
         {
             case JsonObject members:
                 foreach ((_, var value) in members)
-                {
                     count += Walk(value);
-                }
                 break;
             case JsonArray items:
                 foreach (var item in items)
-                {
                     count += Walk(item);
-                }
                 break;
             case JsonValue value:
                 value.TryGetValue(out string? _);
@@ -89,9 +85,7 @@ public class SeqBench
     {
         var made = new Seq<int>();
         for (var i = 0; i < Size; i++)
-        {
             made.Add(i);
-        }
         return made;
     }
 
@@ -100,9 +94,7 @@ public class SeqBench
     {
         var made = new List<int>();
         for (var i = 0; i < Size; i++)
-        {
             made.Add(i);
-        }
         return made;
     }
 
@@ -111,9 +103,7 @@ public class SeqBench
     {
         var sum = 0;
         for (var i = 0; i < seq.Count; i++)
-        {
             sum += seq[i];
-        }
         return sum;
     }
 
@@ -122,9 +112,7 @@ public class SeqBench
     {
         var sum = 0;
         for (var i = 0; i < list.Count; i++)
-        {
             sum += list[i];
-        }
         return sum;
     }
 
@@ -133,9 +121,7 @@ public class SeqBench
     {
         var sum = 0;
         foreach (var item in seq)
-        {
             sum += item;
-        }
         return sum;
     }
 
@@ -144,9 +130,7 @@ public class SeqBench
     {
         var sum = 0;
         foreach (var item in list)
-        {
             sum += item;
-        }
         return sum;
     }
 }
@@ -160,18 +144,14 @@ public class MapBench
     private static Map<string, string> Fill(Map<string, string> map)
     {
         foreach (var key in keys)
-        {
             map.Add(key, key);
-        }
         return map;
     }
 
     private static Dictionary<string, string> Fill_Dictionary(Dictionary<string, string> dictionary)
     {
         foreach (var key in keys)
-        {
             dictionary.Add(key, key);
-        }
         return dictionary;
     }
 
@@ -186,9 +166,7 @@ public class MapBench
     {
         var letters = 0;
         foreach (var key in keys)
-        {
             letters += map[key].Length;
-        }
         return letters;
     }
 
@@ -197,9 +175,7 @@ public class MapBench
     {
         var letters = 0;
         foreach (var key in keys)
-        {
             letters += dictionary[key].Length;
-        }
         return letters;
     }
 
@@ -208,9 +184,7 @@ public class MapBench
     {
         var letters = 0;
         foreach ((_, var value) in map)
-        {
             letters += value.Length;
-        }
         return letters;
     }
 
@@ -219,9 +193,7 @@ public class MapBench
     {
         var letters = 0;
         foreach ((_, var value) in dictionary)
-        {
             letters += value.Length;
-        }
         return letters;
     }
 }

@@ -24,7 +24,6 @@ public class LuaBench
     }
 
     private readonly LuaEnv ours = new(new LuaExports(typeof(Elf), typeof(Vector)));
-
     private readonly NLua.Lua theirs = new();
 
     private readonly Dictionary<string, (Action Ours, NLua.LuaFunction Theirs)> loops = [];
@@ -66,11 +65,8 @@ public class LuaCallbackBench
     private const string Update = "function update(dt, ms) end";
 
     private readonly LuaEnv ours = new();
-
     private readonly NLua.Lua theirs = new();
-
     private Action<float, long> ourCallback = null!;
-
     private NLua.LuaFunction theirCallback = null!;
 
     [GlobalSetup]
@@ -94,9 +90,7 @@ public class LuaCallbackBench
 public class ProtobufBench
 {
     private readonly LuaEnv lua = new();
-
     private readonly byte[] bytes = Tests.MessageFiller.Fill<EnterData>(5).ToByteArray();
-
     private Action decode = null!;
 
     [GlobalSetup]

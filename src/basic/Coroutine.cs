@@ -49,9 +49,7 @@ public class Coroutine
         {
             _procedures.StackPop();
             if (_procedures.IsEmpty)
-            {
                 End();
-            }
         }
         else if (current.Current is IEnumerator inner)
         {

@@ -117,9 +117,7 @@ public class EventList<T> : IList<T>
     {
         var text = new StringBuilder($"Seq({Count}):");
         foreach (var item in this)
-        {
             text.Append('\n').Append(item!.ToString());
-        }
         return text.ToString();
     }
 
@@ -159,9 +157,7 @@ public class EventList<T> : IList<T>
     public EventList<T> Append(T item)
     {
         if (!Contains(item))
-        {
             Add(item);
-        }
         return this;
     }
 
@@ -170,9 +166,7 @@ public class EventList<T> : IList<T>
         var before = Count;
         innerList.Append(items);
         if (Count > before)
-        {
             CallOnChange(SeqEventType.Add, -1, items);
-        }
         return this;
     }
 
@@ -210,9 +204,7 @@ public class EventList<T> : IList<T>
     {
         var index = IndexOf(item);
         if (index < 0)
-        {
             return false;
-        }
         innerList.RemoveAt(index);
         CallOnChange(SeqEventType.Remove, index, item);
         return true;
@@ -228,9 +220,7 @@ public class EventList<T> : IList<T>
     public void RemoveAt(int index)
     {
         if (index >= Count)
-        {
             throw new Exception($"RemoveAt : Index {index}is out of range .");
-        }
         var removed = innerList[index];
         innerList.RemoveAt(index);
         CallOnChange(SeqEventType.Remove, index, removed);
@@ -250,9 +240,7 @@ public class EventList<T> : IList<T>
         {
             var leaves = !containsSeq.Contains(item);
             if (leaves && HasCallOnChangeMethods)
-            {
                 leaving.Add(item);
-            }
             return leaves;
         });
         CallOnChange(SeqEventType.Exclude, leaving.Count, leaving);
@@ -293,9 +281,7 @@ public class EventList<T> : IList<T>
     public EventList<T> MergeWith(Func<T, T, T> f, Seq<T> s)
     {
         for (var i = 0; i < Count && i < s.Count; i++)
-        {
             this[i] = f(this[i], s[i]);
-        }
         CallOnChange(SeqEventType.Alter, -1, this);
         return this;
     }

@@ -39,9 +39,7 @@ public class INI
     {
         var node = this;
         for (var i = ind_start; node != null && (i == ind_start || i < keys.Length); i++)
-        {
             node = node.SubNodes.GetValueOrDefault(keys[i].Trim());
-        }
         return node;
     }
 
@@ -52,9 +50,7 @@ public class INI
         {
             var key = keys[i].Trim();
             if (!node.SubNodes.TryGetValue(key, out var sub))
-            {
                 node.SubNodes.Add(key, sub = new INI { Key = key });
-            }
             node = sub;
         }
         return node;
@@ -83,9 +79,7 @@ public class INI
         IEnumerable<string> Lines()
         {
             while (reader.ReadLine() is { } line)
-            {
                 yield return line;
-            }
         }
     }
 
@@ -94,9 +88,7 @@ public class INI
         var comment = SGen.New;
         var section = this;
         foreach (var line in lines)
-        {
             Readline(line, ref comment, ref section);
-        }
         Annotate = comment.End;
         return this;
     }
@@ -106,9 +98,7 @@ public class INI
     {
         var line = _line.Trim();
         if (line.Length == 0)
-        {
             return;
-        }
         if (LABEL_COMMENT.Contains(line[0]))
         {
             _sb_comment.Append(line).Append('\n');
@@ -142,9 +132,7 @@ public class INI
         var key = parts[0].Trim();
         var value = parts[1].Trim();
         if (!section.SubNodes.TryGetValue(key, out var property))
-        {
             property = section.GetOrCreateSub(0, key.Split('.'));
-        }
         property.Key = key;
         property.Value = value is ['"', .., '"'] ? value[1..^1] : value;
         property.Type = _Type.Prop;
@@ -163,9 +151,7 @@ public class INI
     public SGen.Builder ToText(SGen.Builder builder, string path)
     {
         if (Type == _Type.Section)
-        {
             builder.Append(Annotate).Append("\n[").Append(path).Append("]\n");
-        }
         foreach (var sub in SubNodes.Values)
         {
             if (sub.Type == _Type.Section)

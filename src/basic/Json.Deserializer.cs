@@ -86,9 +86,7 @@ public partial class Json
                 {
                     position++;
                     if (AtEnd)
-                    {
                         break;
-                    }
                 }
                 return json.AsSpan(start, position - start);
             }
@@ -100,9 +98,7 @@ public partial class Json
             {
                 position++;
                 if (AtEnd)
-                {
                     break;
-                }
             }
         }
 
@@ -111,9 +107,7 @@ public partial class Json
         {
             EatWhitespace();
             if (AtEnd)
-            {
                 return TOKEN.NONE;
-            }
             switch (PeekChar)
             {
                 case '{':
@@ -161,9 +155,7 @@ public partial class Json
         private Json? ParseNode(TOKEN opening)
         {
             if (++depth > Nesting.Limit)
-            {
                 throw new JsonException($"nested deeper than {Nesting.Limit} levels");
-            }
             var node = opening == TOKEN.CURLY_OPEN ? ParseObject() : ParseArray();
             depth--;
             return node;
@@ -186,9 +178,7 @@ public partial class Json
                 }
                 var name = ParseString();
                 if (NextToken() != TOKEN.COLON)
-                {
                     return null;
-                }
                 position++;
                 node[name] = ParseValue();
             }
@@ -231,9 +221,7 @@ public partial class Json
                 position += run.Length;
                 // An unfinished text ends without complaint.
                 if (AtEnd || NextChar == '"' || AtEnd)
-                {
                     return unescaped == null ? run.ToString() : unescaped.Append(run).ToString();
-                }
                 unescaped = (unescaped ?? new StringBuilder()).Append(run);
                 switch (NextChar)
                 {
@@ -262,9 +250,7 @@ public partial class Json
                 const NumberStyles style =
                     NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
                 if (!double.TryParse(word, style, null, out var real) || double.IsInfinity(real))
-                {
                     real = 0;
-                }
                 return real is > -FloatLimit and < FloatLimit ? (object)(float)real : real;
             }
             long.TryParse(word, NumberStyles.AllowLeadingSign, null, out var whole);

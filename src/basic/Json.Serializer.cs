@@ -48,17 +48,11 @@ public partial class Json
         private void SerializeNode(Json node)
         {
             if (++depth > Nesting.Limit)
-            {
                 throw new JsonException($"[Json Serialize] nested deeper than {Nesting.Limit} levels");
-            }
             if (node.isSeq)
-            {
                 SerializeArray(node);
-            }
             else
-            {
                 SerializeObject(node);
-            }
             depth--;
         }
 
@@ -95,9 +89,7 @@ public partial class Json
             {
                 var plain = text.IndexOfAnyExcept(unescaped);
                 if (plain < 0)
-                {
                     break;
-                }
                 builder.AppendFormatted(text[..plain]);
                 var c = text[plain];
                 switch (c)
@@ -126,9 +118,7 @@ public partial class Json
             Span<char> text = stackalloc char[32];
             value.TryFormat(text, out var length, shortForm, CultureInfo.InvariantCulture);
             if (T.Parse(text[..length], CultureInfo.InvariantCulture) != value)
-            {
                 value.TryFormat(text, out length, fullForm, CultureInfo.InvariantCulture);
-            }
             builder.AppendFormatted(text[..length]);
         }
     }

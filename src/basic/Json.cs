@@ -88,26 +88,18 @@ public partial class Json
     public void DoMap(Action<string, object?>? Executor)
     {
         if (Executor == null)
-        {
             throw new JsonException("[Json DoMap] empty executor");
-        }
         if (isSeq)
-        {
             throw new JsonException("[Json DoMap] cannot apply DoMap to a seq json");
-        }
         Data.ForEachPairs(Executor);
     }
 
     public void DoSeq(Action<int, object?>? Executor)
     {
         if (Executor == null)
-        {
             throw new JsonException("[Json DoValue] empty executor");
-        }
         if (!isSeq)
-        {
             throw new JsonException("[Json DoMap] cannot apply DoSeq to a map json");
-        }
         SeqData.DoSeq((item, index) => Executor(index, item));
     }
 
@@ -120,9 +112,7 @@ public partial class Json
     public Json Add(string name, object? value)
     {
         if (HasChild(name))
-        {
             throw new JsonException($"[Json Add] the Name ({name}) is already exist. ");
-        }
         Data[name] = value;
         return this;
     }
@@ -144,9 +134,7 @@ public partial class Json
     public virtual Json SetValue(int index, object? value)
     {
         if (Count < index)
-        {
             throw new JsonException($"SetValue Index {index} is Larger than Count {Count}");
-        }
         this[index] = value;
         return this;
     }
@@ -156,9 +144,7 @@ public partial class Json
     public bool Del(int ind)
     {
         if (!isSeq || ind >= Count)
-        {
             return false;
-        }
         SeqData.RemoveAt(ind);
         return true;
     }
@@ -167,9 +153,7 @@ public partial class Json
     public Json CreateChild(string key, bool _isSeq = false)
     {
         if (HasChild(key))
-        {
             throw new JsonException($"[Json CreateChild] the key ({key}) is already exist. ");
-        }
         var child = new Json { isSeq = _isSeq };
         Add(key, child);
         return child;

@@ -35,9 +35,7 @@ public class JsonReader
     public JsonReader Add(string name, object? value)
     {
         if (defaultData != null && defaultData.HasChild(name))
-        {
             throw new JsonException($"[JsonReader Add] the Name ({name}) is already exist. ");
-        }
         dynamicData.Add(name, value);
         return this;
     }

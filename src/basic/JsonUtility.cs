@@ -91,9 +91,7 @@ public static class JsonUtility
     public static string ObjectToString(object? value, string? format = null)
     {
         if (format.Exist())
-        {
             return string.Format(format, value);
-        }
         return value == null ? throw new JsonException("[JsonUtility (Parse)String] no value") : TextForm.Of(value);
     }
 

@@ -90,9 +90,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
             foreach ((var key, var value) in this)
             {
                 if (PredForPair(key, value))
-                {
                     return true;
-                }
             }
         }
         return false;
@@ -108,9 +106,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     public void ForEachPairs(Action<TKey, TValue>? Func)
     {
         if (Func == null)
-        {
             return;
-        }
         if (CacheKeySeq)
         {
             for (var i = 0; i < KeySeq.Count; i++)
@@ -122,9 +118,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
         else
         {
             foreach ((var key, var value) in this)
-            {
                 Func(key, value);
-            }
         }
     }
 
@@ -151,9 +145,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     {
         base.Add(key, value);
         if (CacheKeySeq)
-        {
             KeySeq.Add(key);
-        }
         OnChange?.Invoke(key);
         OnAdd?.Invoke(key, value);
     }
@@ -163,9 +155,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     {
         var removed = base.Remove(key);
         if (removed && CacheKeySeq)
-        {
             KeySeq.RemoveItem(key);
-        }
         OnChange?.Invoke(key);
         OnDel?.Invoke(key);
         return removed;
@@ -175,9 +165,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     {
         base.Clear();
         if (CacheKeySeq)
-        {
             KeySeq.Clear();
-        }
         OnClear?.Invoke();
     }
 
@@ -189,15 +177,11 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
         Exists(PredForPair == null ? null : (key, value) =>
         {
             if (PredForPair(key, value))
-            {
                 leaving.Add(key);
-            }
             return false;
         });
         foreach (var key in leaving)
-        {
             Remove(key);
-        }
         return this;
     }
 
@@ -207,9 +191,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     public TValue EnsureDefault(TKey key, TValue defaultValue)
     {
         if (!ContainsKey(key))
-        {
             Add(key, defaultValue);
-        }
         return this[key];
     }
 
@@ -235,9 +217,7 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
     {
         var text = new StringBuilder("[[\"Map\"]");
         foreach (var key in KeySeq)
-        {
             text.Append(", {\"").Append(TextForm.Of(key)).Append("\" : \"").Append(TextForm.Of(this[key])).Append("\"}");
-        }
         return text.Append(']').ToString();
     }
 }

@@ -17,9 +17,7 @@ public class Random : System.Random
         for (var i = 0; i < n; i++)
         {
             if (r.NextDouble() < p)
-            {
                 hits++;
-            }
         }
         return hits;
     }

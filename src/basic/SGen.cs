@@ -35,9 +35,7 @@ public static class SGen
             var builder = builderPool.QueuePop() ?? new StringBuilder();
             var id = firstAvaliableInd;
             while (builderInUse.ContainsKey(id))
-            {
                 id++;
-            }
             builderInUse.Add(id, builder);
             firstAvaliableInd = id + 1;
             return new Builder(id);
@@ -49,9 +47,7 @@ public static class SGen
     {
         var builder = GetBuilder();
         if (args is not { Length: > 0 })
-        {
             return builder.Append(value);
-        }
         return value.Exist() ? builder.AppendFormat(value, args) : builder;
     }
 
@@ -61,9 +57,7 @@ public static class SGen
         lock (poolLock)
         {
             if (!builderInUse.TryGetValue(id, out var builder))
-            {
                 return false;
-            }
             builder.Clear();
             builderInUse.Remove(id);
             builderPool.QueuePush(builder);
@@ -75,9 +69,7 @@ public static class SGen
     private static StringBuilder? Lent(int id)
     {
         lock (poolLock)
-        {
             return builderInUse.GetValueOrDefault(id);
-        }
     }
 
     /// <summary>
@@ -217,13 +209,9 @@ public static class SGen
         public Builder Insert<T>(int index, T value)
         {
             if (value is char[] characters)
-            {
                 sb?.Insert(index, characters);
-            }
             else
-            {
                 sb?.Insert(index, TextForm.Of(value));
-            }
             return this;
         }
 

@@ -16,9 +16,7 @@ public partial class Seq<T>
     public Seq<T> DoSeq(Action<T> action)
     {
         for (var i = 0; i < Count; i++)
-        {
             action(this[i]);
-        }
         DoSeqRemover_Excute();
         return this;
     }
@@ -27,9 +25,7 @@ public partial class Seq<T>
     public Seq<T> DoSeq(Action<T, int> actionWithCount)
     {
         for (var i = 0; i < Count; i++)
-        {
             actionWithCount(this[i], i);
-        }
         return this;
     }
 
@@ -49,9 +45,7 @@ public partial class Seq<T>
     {
         var mapped = new Seq<ReturnType> { Capacity = Count };
         for (var i = 0; i < Count; i++)
-        {
             mapped.Add(mapFn(this[i]));
-        }
         return mapped;
     }
 
@@ -62,9 +56,7 @@ public partial class Seq<T>
         {
             var item = this[i];
             if (predFn(item))
-            {
                 kept.Add(item);
-            }
         }
         return kept;
     }
@@ -94,9 +86,7 @@ public partial class Seq<T>
         {
             var mixed = Clone;
             for (var i = 0; i < Count; i++)
-            {
                 mixed.Swap(i, Random.Range(0, Count));
-            }
             return mixed;
         }
     }
@@ -106,9 +96,7 @@ public partial class Seq<T>
     {
         var rotated = new Seq<T> { Capacity = Count };
         for (var i = 0; i < Count; i++)
-        {
             rotated.Add(GetItem((num + i) % Count));
-        }
         return rotated;
     }
 
@@ -131,9 +119,7 @@ public partial class Seq<T>
             var key = classifier(item) ?? throw new NullReferenceException("The classifier answered no key.");
             var name = groupOf(key);
             if (!groups.TryGetValue(name, out var group))
-            {
                 groups.Add(name, group = []);
-            }
             group.Add(item);
         });
         return groups;
@@ -145,9 +131,7 @@ public partial class Seq<T>
     {
         var merged = new Seq<ReturnType>();
         for (var i = 0; i < Count && i < seqTarget.Count; i++)
-        {
             merged.Add(fnAdd2(this[i], seqTarget[i]));
-        }
         return merged;
     }
 
@@ -156,9 +140,7 @@ public partial class Seq<T>
     {
         var merged = new Seq<ReturnType>();
         for (var i = 0; i < Count && i < seqTarget1.Count && i < seqTarget2.Count; i++)
-        {
             merged.Add(fnAdd3(this[i], seqTarget1[i], seqTarget2[i]));
-        }
         return merged;
     }
 
@@ -186,9 +168,7 @@ public partial class Seq<T>
     {
         var result = initValue;
         for (var i = 0; i < Count; i++)
-        {
             result = reduceFunc(result, this[i]);
-        }
         return result;
     }
 
@@ -197,14 +177,10 @@ public partial class Seq<T>
     public T Reduce(Func<T, T, T> reduceFunc)
     {
         if (IsEmpty)
-        {
             throw new Exception("Seq: Cannot apply reduce to a empty array without initValue");
-        }
         var result = First;
         for (var i = 1; i < Count; i++)
-        {
             result = reduceFunc(result, this[i]);
-        }
         return result;
     }
 
@@ -215,9 +191,7 @@ public partial class Seq<T>
         for (var i = 0; i < Count; i++)
         {
             if (predFn(this[i]))
-            {
                 return convertFunc(this[i])!;
-            }
         }
         return defaultValue;
     }
@@ -232,9 +206,7 @@ public partial class Seq<T>
         for (var i = LastIndex; i >= 0; i--)
         {
             if (predFn(this[i]))
-            {
                 return convertFunc(this[i])!;
-            }
         }
         return defaultValue;
     }
@@ -249,9 +221,7 @@ public partial class Seq<T>
         for (var i = 0; i < Count; i++)
         {
             if (compFn(this[i], greatest!) >= 0)
-            {
                 greatest = this[i];
-            }
         }
         return greatest;
     }
@@ -272,9 +242,7 @@ public partial class Seq<T>
     public Seq<T> MergeWithX(Func<T, T, T> f, Seq<T> s)
     {
         for (var i = 0; i < Count && i < s.Count; i++)
-        {
             this[i] = f(this[i], s[i]);
-        }
         return this;
     }
 
@@ -300,9 +268,7 @@ public partial class Seq<T>
     public void QuickSort(Comparison<T> comparison, int left, int right)
     {
         if (left >= right)
-        {
             return;
-        }
         var pivot = this[(left + right) >> 1];
         var i = left - 1;
         var j = right + 1;
@@ -311,9 +277,7 @@ public partial class Seq<T>
             do { i++; } while (comparison(this[i], pivot) < 0);
             do { j--; } while (comparison(this[j], pivot) > 0);
             if (i >= j)
-            {
                 break;
-            }
             Swap(i, j);
         }
         QuickSort(comparison, left, i - 1);
@@ -330,9 +294,7 @@ public partial class Seq<T>
         _doSeqRemover ??= new List<T>(Count);
         var item = this[i];
         if (!_doSeqRemover.Contains(item))
-        {
             _doSeqRemover.Add(item);
-        }
     }
 
     public void DoSeqRemover_Excute()

@@ -19,9 +19,7 @@ public partial class Seq<T> : List<T>, IComparable
     public Seq(T defaultValue, int length) : base(length)
     {
         for (var i = 0; i < length; i++)
-        {
             Add(defaultValue);
-        }
     }
 
     public static implicit operator Seq<T>(T[] items) => new(items);
@@ -32,9 +30,7 @@ public partial class Seq<T> : List<T>, IComparable
     {
         var made = new Seq<T> { Capacity = times };
         for (var i = 0; i < times; i++)
-        {
             made.Add(itemAt(i));
-        }
         return made;
     }
 
@@ -42,9 +38,7 @@ public partial class Seq<T> : List<T>, IComparable
     {
         var all = new Seq<T>();
         foreach (var part in parts)
-        {
             all.Add(part);
-        }
         return all;
     }
 
@@ -87,9 +81,7 @@ public partial class Seq<T> : List<T>, IComparable
         var part = new Seq<T>();
         var end = System.Math.Min((long)begin + length, Count);
         for (var i = begin; i < end; i++)
-        {
             part.Add(this[i]);
-        }
         return part;
     }
 
@@ -127,9 +119,7 @@ public partial class Seq<T> : List<T>, IComparable
         {
             // An element without an ordering is a mistake of the caller and fails here.
             if ((this[i] as IComparable)!.CompareTo(probe) == 0)
-            {
                 return true;
-            }
         }
         return false;
     }
@@ -139,9 +129,7 @@ public partial class Seq<T> : List<T>, IComparable
         foreach (var item in this)
         {
             if (!predFn(item))
-            {
                 return false;
-            }
         }
         return true;
     }
@@ -151,9 +139,7 @@ public partial class Seq<T> : List<T>, IComparable
         foreach (var item in this)
         {
             if (predFn(item))
-            {
                 return false;
-            }
         }
         return true;
     }
@@ -166,9 +152,7 @@ public partial class Seq<T> : List<T>, IComparable
         foreach (var item in this)
         {
             if (predFn(item))
-            {
                 amount++;
-            }
         }
         return amount;
     }
@@ -234,9 +218,7 @@ public partial class Seq<T> : List<T>, IComparable
     {
         var item = FirstOrDefault;
         if (!IsEmpty)
-        {
             RemoveAt(0);
-        }
         return item;
     }
 
@@ -250,9 +232,7 @@ public partial class Seq<T> : List<T>, IComparable
     {
         var item = LastOrDefault;
         if (!IsEmpty)
-        {
             RemoveAt(LastIndex);
-        }
         return item;
     }
 
@@ -280,9 +260,7 @@ public partial class Seq<T> : List<T>, IComparable
     public Seq<T> Append(IEnumerable<T> items)
     {
         foreach (var item in items)
-        {
             Append(item);
-        }
         return this;
     }
 
@@ -292,9 +270,7 @@ public partial class Seq<T> : List<T>, IComparable
     public Seq<T> Xor(IEnumerable<T> items)
     {
         foreach (var item in items)
-        {
             Xor(item);
-        }
         return this;
     }
 
@@ -304,24 +280,16 @@ public partial class Seq<T> : List<T>, IComparable
     public int CompareTo(object? aim)
     {
         if (aim is not IList<T> other)
-        {
             return -1;
-        }
         if (Count != other.Count)
-        {
             return Count - other.Count;
-        }
         for (var i = 0; i < Count; i++)
         {
             if (this[i] is not IComparable item)
-            {
                 return -1;
-            }
             var order = item.CompareTo(other[i] as IComparable);
             if (order != 0)
-            {
                 return order;
-            }
         }
         return 0;
     }
@@ -338,9 +306,7 @@ public partial class Seq<T> : List<T>, IComparable
     {
         var text = new StringBuilder($"Seq<{typeof(T).Name}>({Count}):");
         foreach (var item in this)
-        {
             text.Append(' ').Append(item is null ? "null" : TextForm.Of(item));
-        }
         return text.ToString();
     }
 }

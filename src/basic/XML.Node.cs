@@ -41,9 +41,7 @@ public partial class XML
                     SubNodes.Add(new Node(str, ref i, depth + 1));
                     SkipSpaces(str, ref i);
                     if (i >= str.Length)
-                    {
                         return;
-                    }
                     Expect(str[i] == '<', "Unexpected token");
                 }
                 i++;
@@ -82,9 +80,7 @@ public partial class XML
         public void Traversal(Action<Node, Node>? nodeFunc)
         {
             if (nodeFunc == null)
-            {
                 return;
-            }
             SubNodes.DoSeq((child, _) =>
             {
                 nodeFunc(this, child);
@@ -138,14 +134,10 @@ public partial class XML
             Expect(depth <= Nesting.Limit, $"Nested deeper than {Nesting.Limit} levels");
             var onLines = lineOffset >= 0;
             if (onLines)
-            {
                 text.Append(' ', 2 * lineOffset);
-            }
             text.Append('<').Append(Name);
             foreach ((var name, var value) in Attributes)
-            {
                 text.Append($" {name}=\"{value}\"");
-            }
             if (SubNodes.IsEmpty && !Value.Exist())
             {
                 text.Append("/>");

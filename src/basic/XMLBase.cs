@@ -38,9 +38,7 @@ public class XMLBase
     {
         var start = i;
         while (str[i] != endChar && str[i] != endChar2 && !(stopOnSpace && IsSpace(str[i])))
-        {
             i++;
-        }
         return str[start..i];
     }
 
@@ -54,18 +52,14 @@ public class XMLBase
         {
             SkipSpaces(str, ref i);
             if (str[i] == endChar || str[i] == endChar2)
-            {
                 return name;
-            }
             var attribute = GetValue(str, ref i, '=', '=', true);
             SkipSpaces(str, ref i);
             i++;
             SkipSpaces(str, ref i);
             var quote = str[i];
             if (!IsQuote(quote))
-            {
                 throw new XMLParsingException("Unexpected token after " + attribute);
-            }
             i++;
             attributes.Add(attribute, GetValue(str, ref i, quote, quote, false));
             i++;
@@ -75,8 +69,6 @@ public class XMLBase
     protected static void Expect(bool expected, string message)
     {
         if (!expected)
-        {
             throw new XMLParsingException(message);
-        }
     }
 }

@@ -36,9 +36,7 @@ public static class __ExternString
         {
             var pair = 0;
             while (pair < pairs && !(from[pair].Length > 0 && origin.AsSpan(at).StartsWith(from[pair])))
-            {
                 pair++;
-            }
             if (pair < pairs)
             {
                 stringBuilder.Append(to[pair]);

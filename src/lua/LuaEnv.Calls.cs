@@ -25,7 +25,6 @@ public sealed unsafe partial class LuaEnv
     private string raisedText = "", trace = "";
 
     internal int GetField { get; private set; }
-
     internal int SetField { get; private set; }
 
     /// <summary>Begins a call: the function and its arguments follow on the stack.</summary>
@@ -44,7 +43,8 @@ public sealed unsafe partial class LuaEnv
         depth++;
         var status = lua_pcallk(State, arguments, results, -arguments - 2, 0, 0);
         depth--;
-        if (status != Ok) throw Failure();
+        if (status != Ok)
+            throw Failure();
     }
 
     private LuaException Failure()
@@ -58,17 +58,20 @@ public sealed unsafe partial class LuaEnv
     {
         var first = top + 2;
         var count = lua_gettop(State) - first + 1;
-        if (count == 0) return [];
+        if (count == 0)
+            return [];
         Reserve(State, 10);
         var results = new object?[count];
-        for (var i = 0; i < count; i++) results[i] = AnyValue.ReadAny(this, State, first + i);
+        for (var i = 0; i < count; i++)
+            results[i] = AnyValue.ReadAny(this, State, first + i);
         return results;
     }
 
     internal int Resume(nint coroutine, int arguments, int* results)
     {
         // Lua counts the calls within each coroutine, not those that lead from one routine into the next.
-        if (depth >= DeepestCalls) throw new InsufficientExecutionStackException("too many routines within one another");
+        if (depth >= DeepestCalls)
+            throw new InsufficientExecutionStackException("too many routines within one another");
         depth++;
         var status = lua_resume(coroutine, State, arguments, results);
         depth--;
@@ -117,7 +120,8 @@ public sealed unsafe partial class LuaEnv
 
     internal void Preload(string name, Invoker open)
     {
-        if (State == 0) return;
+        if (State == 0)
+            return;
         var top = lua_gettop(State);
         using var package = Globals.Get<LuaTable>("package");
         using var preload = package!.Get<LuaTable>("preload");
@@ -166,11 +170,13 @@ public sealed unsafe partial class LuaEnv
         using var source = typeof(LuaEnv).Assembly.GetManifestResourceStream("prelude.lua")!;
         var text = new byte[source.Length];
         source.ReadExactly(text);
-        if (!Load(State, text, "=prelude")) throw ErrorOf(State);
+        if (!Load(State, text, "=prelude"))
+            throw ErrorOf(State);
         PushFunction(State, static (env, state) => { env.trace = Value<string>.Get(env, state, 1); return 0; });
         PushFunction(State, LoadModule);
         // There is no handler yet to keep a trace.
-        if (lua_pcallk(State, 2, AllResults, 0, 0, 0) != Ok) throw ErrorOf(State);
+        if (lua_pcallk(State, 2, AllResults, 0, 0, 0) != Ok)
+            throw ErrorOf(State);
         listPairs = luaL_ref(State, Registry);
         SetField = luaL_ref(State, Registry);
         GetField = luaL_ref(State, Registry);

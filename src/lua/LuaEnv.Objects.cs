@@ -27,9 +27,7 @@ public sealed unsafe partial class LuaEnv
     private int[] classes = new int[256];
 
     private readonly List<Scope> scopes = [];
-
     private readonly Dictionary<Type, int> types = [];
-
     private readonly Dictionary<nint, Type> typesByTable = [];
 
     // The function behind each Lua-made callback, by its address in Lua.
@@ -78,7 +76,8 @@ public sealed unsafe partial class LuaEnv
     internal static object Self(LuaEnv env, nint state)
     {
         var value = env.ObjectAt(state, 1) ?? throw NoSelf(null);
-        if (env.Exports.Missing?.Invoke(value) is { } error) throw error;
+        if (env.Exports.Missing?.Invoke(value) is { } error)
+            throw error;
         return value;
     }
 
@@ -87,14 +86,16 @@ public sealed unsafe partial class LuaEnv
 
     internal void SetMetatable(nint state, int type)
     {
-        if (type >= classes.Length || classes[type] == 0) MakeClass(type);
+        if (type >= classes.Length || classes[type] == 0)
+            MakeClass(type);
         lua_rawgeti(state, Registry, classes[type]);
         lua_setmetatable(state, -2);
     }
 
     internal void PushType(nint state, Type type)
     {
-        if (!types.TryGetValue(type, out var reference)) types[type] = reference = MakeTypeTable(type);
+        if (!types.TryGetValue(type, out var reference))
+            types[type] = reference = MakeTypeTable(type);
         lua_rawgeti(state, Registry, reference);
     }
 
@@ -104,18 +105,21 @@ public sealed unsafe partial class LuaEnv
     internal LuaFunction CallbackAt(nint state, int index)
     {
         ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(callbacks, lua_topointer(state, index), out _);
-        if (known == null || !known.TryGetTarget(out var function)) known = new(function = new LuaFunction(this, state, index));
+        if (known == null || !known.TryGetTarget(out var function))
+            known = new(function = new LuaFunction(this, state, index));
         return function;
     }
 
     internal void Release(int reference)
     {
-        if (State != 0 && reference != 0) luaL_unref(State, Registry, reference);
+        if (State != 0 && reference != 0)
+            luaL_unref(State, Registry, reference);
     }
 
     internal void ReleaseLater(int reference)
     {
-        if (State != 0 && reference != 0) dropped.Enqueue(reference);
+        if (State != 0 && reference != 0)
+            dropped.Enqueue(reference);
     }
 
     private void ReleaseDropped(int reference)
@@ -143,9 +147,11 @@ public sealed unsafe partial class LuaEnv
         foreach (var type in Exports.Types)
         {
             // A nested type is a field of the one around it.
-            if (!type.IsGenericTypeDefinition && !(type.DeclaringType is { } outer && Exports.IsExported(outer))) Register(NameOf(type), type);
+            if (!type.IsGenericTypeDefinition && !(type.DeclaringType is { } outer && Exports.IsExported(outer)))
+                Register(NameOf(type), type);
         }
-        foreach (var (name, type) in Exports.Names) Register(name, type);
+        foreach (var (name, type) in Exports.Names)
+            Register(name, type);
     }
 
     private void Register(string path, Type type)
@@ -156,7 +162,8 @@ public sealed unsafe partial class LuaEnv
         foreach (var name in names[..^1])
         {
             Value<string>.Put(this, State, name);
-            if (lua_rawget(State, -2) == Table) continue;
+            if (lua_rawget(State, -2) == Table)
+                continue;
             Pop(State, 1);
             lua_createtable(State, 0, 0);
             Value<string>.Put(this, State, name);
@@ -179,14 +186,17 @@ public sealed unsafe partial class LuaEnv
 
     private void MakeClass(int id)
     {
-        if (id >= classes.Length) Array.Resize(ref classes, id * 2);
+        if (id >= classes.Length)
+            Array.Resize(ref classes, id * 2);
         var members = Exports.MembersOf(TypeId.TypeOf(id));
         Reserve(State, 10);
         lua_createtable(State, 0, 12);
         SetMetaNames(members, isStatic: false);
         SetMeta("__tostring", TextOf);
-        if (members.Count is { } count) SetMeta("__len", count);
-        if (members.Find("Invoke", false, false) is { Call: { } invoke }) SetMeta("__call", invoke);
+        if (members.Count is { } count)
+            SetMeta("__len", count);
+        if (members.Find("Invoke", false, false) is { Call: { } invoke })
+            SetMeta("__call", invoke);
         if (members.IsStruct)
         {
             SetMeta("__eq", AreEqual);
@@ -209,7 +219,8 @@ public sealed unsafe partial class LuaEnv
         }
         foreach (var name in members.Operators)
         {
-            if (!operators.TryGetValue(name, out var key)) continue;
+            if (!operators.TryGetValue(name, out var key))
+                continue;
             Invoker? apply = null;
             SetMeta(key, (env, state) => (apply ??= members.Find(name, true, false)!.Call!)(env, state));
         }
@@ -263,7 +274,8 @@ public sealed unsafe partial class LuaEnv
     {
         var header = Header.At(state, 1);
         var env = Of(state);
-        if (env.State == 0 || header == null || header->Mark != Header.Object) return 0;
+        if (env.State == 0 || header == null || header->Mark != Header.Object)
+            return 0;
         env.objects.Remove(header->Id);
         header->Mark = 0;
         return 0;
@@ -303,8 +315,10 @@ public sealed unsafe partial class LuaEnv
     {
         var scope = CollectionsMarshal.AsSpan(env.scopes)[(int)lua_tointegerx(state, Upvalue(1), null)];
         ref readonly var known = ref scope.Readers.Find(lua_topointer(state, 2));
-        if (known.Call != null) return known.Call(env, state);
-        if (known.Function == 0) return env.ReadFirst(state, scope);
+        if (known.Call != null)
+            return known.Call(env, state);
+        if (known.Function == 0)
+            return env.ReadFirst(state, scope);
         lua_rawgeti(state, Registry, known.Function);
         return 1;
     }
@@ -358,7 +372,8 @@ public sealed unsafe partial class LuaEnv
             scope.Writers.Add(new(HoldName(state), write, 0));
             return write(this, state);
         }
-        if (!scope.IsStatic && scope.Members.ItemSetter is { } item) return item(this, state);
+        if (!scope.IsStatic && scope.Members.ItemSetter is { } item)
+            return item(this, state);
         throw new MissingMemberException($"{scope.Members.Name} has no member '{name}' to write");
     }
 
@@ -393,7 +408,8 @@ public sealed unsafe partial class LuaEnv
     private static int NextEntry(LuaEnv env, nint state)
     {
         var entries = (IEnumerator)Self(env, state);
-        if (!entries.MoveNext()) return 0;
+        if (!entries.MoveNext())
+            return 0;
         if (entries is IDictionaryEnumerator { Entry: var entry })
         {
             AnyValue.PushAny(env, state, entry.Key);

@@ -11,7 +11,6 @@ namespace LuaBinding;
 public sealed unsafe partial class LuaEnv : IDisposable
 {
     private readonly GCHandle self;
-
     private readonly List<Func<string, byte[]?>> loaders = [];
 
     // How many calls into Lua are under way.
@@ -21,7 +20,8 @@ public sealed unsafe partial class LuaEnv : IDisposable
     {
         Exports = exports ?? new LuaExports();
         State = luaL_newstate();
-        if (State == 0) throw new OutOfMemoryException("no memory for a Lua environment");
+        if (State == 0)
+            throw new OutOfMemoryException("no memory for a Lua environment");
         self = GCHandle.Alloc(this);
         *ExtraSpace(State) = GCHandle.ToIntPtr(self);
         luaL_openlibs(State);
@@ -33,7 +33,6 @@ public sealed unsafe partial class LuaEnv : IDisposable
     }
 
     public LuaTable Globals { get; }
-
     internal LuaExports Exports { get; }
 
     /// <summary>The native state, 0 once the environment has ended.</summary>
@@ -56,19 +55,23 @@ public sealed unsafe partial class LuaEnv : IDisposable
     /// <param name="arguments">What the text finds in <c>...</c>.</param>
     public object?[] Run(string code, string chunk = "chunk", LuaTable? environment = null, params ReadOnlySpan<object?> arguments)
     {
-        if (State == 0) return [];
+        if (State == 0)
+            return [];
         var top = lua_gettop(State);
         try
         {
             Begin();
-            if (!Load(State, Encoding.UTF8.GetBytes(code), chunk)) throw ErrorOf(State);
+            if (!Load(State, Encoding.UTF8.GetBytes(code), chunk))
+                throw ErrorOf(State);
             if (environment != null)
             {
                 LuaReference.Push(this, State, environment);
-                if (lua_setupvalue(State, -2, 1) == null) Pop(State, 1);
+                if (lua_setupvalue(State, -2, 1) == null)
+                    Pop(State, 1);
             }
             Reserve(State, arguments.Length + 10);
-            foreach (var argument in arguments) AnyValue.PushAny(this, State, argument);
+            foreach (var argument in arguments)
+                AnyValue.PushAny(this, State, argument);
             Run(arguments.Length, AllResults);
             return Results(top);
         }
@@ -82,8 +85,10 @@ public sealed unsafe partial class LuaEnv : IDisposable
     public void Tick()
     {
         // An argument that could not be handed over leaves those before it behind.
-        if (State != 0 && depth == 0) lua_settop(State, 0);
-        while (State != 0 && dropped.TryDequeue(out var reference)) ReleaseDropped(reference);
+        if (State != 0 && depth == 0)
+            lua_settop(State, 0);
+        while (State != 0 && dropped.TryDequeue(out var reference))
+            ReleaseDropped(reference);
     }
 
     /// <summary>A full collection of the Lua side.</summary>
@@ -91,15 +96,18 @@ public sealed unsafe partial class LuaEnv : IDisposable
     {
         const int collect = 2;
         Tick();
-        if (State != 0) _ = lua_gc(State, collect);
+        if (State != 0)
+            _ = lua_gc(State, collect);
     }
 
     public void Dispose()
     {
         const int gcIsRunning = 9;
-        if (State == 0) return;
+        if (State == 0)
+            return;
         // No question is answered while a finalizer runs, which may be outside of any call.
-        if (depth > 0 || lua_gc(State, gcIsRunning) < 0) throw new InvalidOperationException("a Lua environment can't be disposed while it runs");
+        if (depth > 0 || lua_gc(State, gcIsRunning) < 0)
+            throw new InvalidOperationException("a Lua environment can't be disposed while it runs");
         var state = State;
         // From here on every handle finds the environment ended, and closing finalizers find no way into C#.
         State = 0;
@@ -115,11 +123,10 @@ public sealed unsafe partial class LuaEnv : IDisposable
     /// <summary>Leaves the chunk's function, or the message of its error, on the stack.</summary>
     private static bool Load(nint state, ReadOnlySpan<byte> text, string chunk)
     {
-        if (text.StartsWith("\uFEFF"u8)) text = text[3..];
+        if (text.StartsWith("\uFEFF"u8))
+            text = text[3..];
         fixed (byte* code = text, name = Encoding.UTF8.GetBytes(chunk + '\0'), mode = "t\0"u8)
-        {
             return luaL_loadbufferx(state, code, (nuint)text.Length, name, mode) == Ok;
-        }
     }
 
     /// <summary>What <c>require</c> asks after the preloaded modules.</summary>
@@ -128,8 +135,10 @@ public sealed unsafe partial class LuaEnv : IDisposable
         var name = Value<string>.Get(env, state, 1);
         foreach (var loader in env.loaders)
         {
-            if (loader(name) is not { } text) continue;
-            if (!Load(state, text, "@" + name)) throw env.ErrorOf(state);
+            if (loader(name) is not { } text)
+                continue;
+            if (!Load(state, text, "@" + name))
+                throw env.ErrorOf(state);
             Value<string>.Put(env, state, name);
             return 2;
         }

@@ -10,9 +10,7 @@ namespace LuaBinding;
 public sealed class LuaExports
 {
     private readonly HashSet<Type> exported;
-
     private readonly ILookup<string, MethodInfo> extensions;
-
     private readonly Dictionary<Type, TypeMembers> members = [];
 
     /// <param name="types">
@@ -71,7 +69,8 @@ public sealed class LuaExports
     {
         lock (members)
         {
-            if (!members.TryGetValue(type, out var found)) members[type] = found = new TypeMembers(this, type);
+            if (!members.TryGetValue(type, out var found))
+                members[type] = found = new TypeMembers(this, type);
             return found;
         }
     }

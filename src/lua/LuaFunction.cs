@@ -15,12 +15,14 @@ public sealed class LuaFunction : LuaReference
     public object?[] Call(params ReadOnlySpan<object?> arguments)
     {
         var state = Env.State;
-        if (!Begin()) return [];
+        if (!Begin())
+            return [];
         var top = lua_gettop(state) - 2;
         try
         {
             Reserve(state, arguments.Length + 10);
-            foreach (var argument in arguments) AnyValue.PushAny(Env, state, argument);
+            foreach (var argument in arguments)
+                AnyValue.PushAny(Env, state, argument);
             Env.Run(arguments.Length, AllResults);
             return Env.Results(top);
         }
@@ -36,7 +38,8 @@ public sealed class LuaFunction : LuaReference
     /// </summary>
     public T As<T>() where T : Delegate
     {
-        if (!TryPush(Env.State)) return Callback<T>();
+        if (!TryPush(Env.State))
+            return Callback<T>();
         var shared = Env.CallbackAt(Env.State, -1);
         Pop(Env.State, 1);
         return shared.Callback<T>();
@@ -47,9 +50,11 @@ public sealed class LuaFunction : LuaReference
         foreach (var known in callbacks)
         {
             // One that would only fit can't be added to others or removed.
-            if (known.GetType() == typeof(T)) return (T)known;
+            if (known.GetType() == typeof(T))
+                return (T)known;
         }
-        if (!Env.Exports.CanBeCallback(typeof(T))) throw new NotSupportedException($"a Lua function can't serve as {typeof(T)}");
+        if (!Env.Exports.CanBeCallback(typeof(T)))
+            throw new NotSupportedException($"a Lua function can't serve as {typeof(T)}");
         var made = (T)CallbackCompiler.Bind(this, typeof(T));
         callbacks.Add(made);
         return made;
@@ -59,9 +64,11 @@ public sealed class LuaFunction : LuaReference
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal bool Begin()
     {
-        if (Env.State == 0) return false;
+        if (Env.State == 0)
+            return false;
         Env.Begin();
-        if (TryPush(Env.State)) return true;
+        if (TryPush(Env.State))
+            return true;
         Pop(Env.State, 1);
         return false;
     }

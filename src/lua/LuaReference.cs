@@ -9,7 +9,6 @@ namespace LuaBinding;
 public class LuaReference : IDisposable
 {
     internal readonly LuaEnv Env;
-
     private int reference;
 
     internal LuaReference(LuaEnv env, nint state, int index)
@@ -33,13 +32,15 @@ public class LuaReference : IDisposable
     /// <summary>Puts the value on the stack, unless it has been released or its environment has ended.</summary>
     internal bool TryPush(nint state)
     {
-        if (Env.State == 0 || reference == 0) return false;
+        if (Env.State == 0 || reference == 0)
+            return false;
         lua_rawgeti(state, Registry, reference);
         return true;
     }
 
     internal static void Push(LuaEnv env, nint state, LuaReference? value)
     {
-        if (value == null || value.Env != env || !value.TryPush(state)) lua_pushnil(state);
+        if (value == null || value.Env != env || !value.TryPush(state))
+            lua_pushnil(state);
     }
 }

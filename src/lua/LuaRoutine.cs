@@ -7,9 +7,7 @@ namespace LuaBinding;
 internal sealed unsafe class LuaRoutine : IEnumerator
 {
     private readonly LuaEnv env;
-
     private readonly LuaReference thread;
-
     private bool finished;
 
     public LuaRoutine(LuaEnv env, nint state, int function)
@@ -28,14 +26,16 @@ internal sealed unsafe class LuaRoutine : IEnumerator
     public bool MoveNext()
     {
         Current = null;
-        if (finished || !thread.TryPush(env.State)) return false;
+        if (finished || !thread.TryPush(env.State))
+            return false;
         var coroutine = lua_tothread(env.State, -1);
         Pop(env.State, 1);
         int results;
         switch (env.Resume(coroutine, 0, &results))
         {
             case Yield:
-                if (results > 0) Current = ReadWait(coroutine, -results);
+                if (results > 0)
+                    Current = ReadWait(coroutine, -results);
                 Pop(coroutine, results);
                 return true;
             case Ok:

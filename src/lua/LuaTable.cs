@@ -12,7 +12,8 @@ public sealed class LuaTable : LuaReference
     {
         get
         {
-            if (!TryPush(Env.State)) return 0;
+            if (!TryPush(Env.State))
+                return 0;
             var length = (int)lua_rawlen(Env.State, -1);
             Pop(Env.State, 1);
             return length;
@@ -38,7 +39,8 @@ public sealed class LuaTable : LuaReference
     public T? To<T>() where T : class
     {
         var state = Env.State;
-        if (!TryPush(state)) return null;
+        if (!TryPush(state))
+            return null;
         var top = lua_gettop(state) - 1;
         try
         {
@@ -60,7 +62,8 @@ public sealed class LuaTable : LuaReference
     private T? Get<TKey, T>(TKey key)
     {
         var state = Env.State;
-        if (!TryPush(state)) return default;
+        if (!TryPush(state))
+            return default;
         var top = lua_gettop(state) - 1;
         try
         {
@@ -84,7 +87,8 @@ public sealed class LuaTable : LuaReference
     private void Set<TKey, T>(TKey key, T value)
     {
         var state = Env.State;
-        if (!TryPush(state)) return;
+        if (!TryPush(state))
+            return;
         var top = lua_gettop(state) - 1;
         try
         {

@@ -94,9 +94,7 @@ public class MapTests
         Assert.Null(map.GetIfExist("a", null));
         Assert.Null(map.Ensure("a"));
         for (var i = 0; i < 3; i++)
-        {
             map.AppendValue("b", i, [], (list, item) => list!.Add(item));
-        }
         Assert.Equal([0, 1, 2], map["b"]!);
 
         var clone = map.Clone;

@@ -127,7 +127,8 @@ public class EnvironmentTests : LuaFixture
     [MethodImpl(MethodImplOptions.NoInlining)]
     private void DropHandles()
     {
-        for (var i = 0; i < 100; i++) Run("local a, t = ..., {} kept[t] = 1 a.OnFeed = function() t.x = 1 end kept[a.OnFeed] = 1 return t", new Animal());
+        for (var i = 0; i < 100; i++)
+            Run("local a, t = ..., {} kept[t] = 1 a.OnFeed = function() t.x = 1 end kept[a.OnFeed] = 1 return t", new Animal());
     }
 
     [Fact]

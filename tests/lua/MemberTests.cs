@@ -69,7 +69,8 @@ public class MemberTests : LuaFixture
     {
         var animal = new Animal();
         Run("animal = ... function heard() count = (count or 0) + 1 end", animal);
-        using (var heard = Lua.Globals.Get<LuaFunction>("heard")!) animal.OnFeed += heard.As<Action<int>>();
+        using (var heard = Lua.Globals.Get<LuaFunction>("heard")!)
+            animal.OnFeed += heard.As<Action<int>>();
         animal.Feed(1);
         Run("animal:remove_OnFeed(heard) animal:Feed(2)");
         Assert.Equal(1L, Run("return count"));

@@ -22,12 +22,14 @@ public static class MessageFiller
             {
                 var entry = field.MessageType.Fields;
                 var map = (IDictionary)field.Accessor.GetValue(message);
-                for (var i = 0; i < 3 && IsInReach(entry[2]); i++) map[Make(entry[1])!] = Make(entry[2]);
+                for (var i = 0; i < 3 && IsInReach(entry[2]); i++)
+                    map[Make(entry[1])!] = Make(entry[2]);
             }
             else if (field.IsRepeated)
             {
                 var list = (IList)field.Accessor.GetValue(message);
-                for (var i = 0; i < 3 && IsInReach(field); i++) list.Add(Make(field));
+                for (var i = 0; i < 3 && IsInReach(field); i++)
+                    list.Add(Make(field));
             }
             else if (IsInReach(field) && random.Next(4) > 0)
             {

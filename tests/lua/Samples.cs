@@ -47,7 +47,6 @@ namespace Zoo
         public List<int> Numbers = [10, 20];
         public Dictionary<string, int> Stock = new() { ["hay"] = 5 };
         public int Secret = 1;
-
         public Action<int>? OnFeed;
         public event Action<string>? OnCall;
 
@@ -103,7 +102,8 @@ namespace Zoo
         public static List<object?> Waits(IEnumerator routine)
         {
             var waits = new List<object?>();
-            while (routine.MoveNext()) waits.Add(routine.Current);
+            while (routine.MoveNext())
+                waits.Add(routine.Current);
             return waits;
         }
 

@@ -39,9 +39,7 @@ public static class BrennAlgorithm
         GVector2[] points = [.. polygon];
         var count = points.Length;
         if (count == 3)
-        {
             return [2, 0, 1];
-        }
         var vertexs = Seq<VertexInfo>.Parse(count, index =>
         {
             var front = (index - 1 + count) % count;
@@ -76,9 +74,7 @@ public static class BrennAlgorithm
             UpdateVertexInfo(back);
             UpdateVertexInfo(front);
             if (h == count - 4)
-            {
                 triangles.Add([back.frontIndex, back.currIndex, back.backIndex]);
-            }
         }
         return triangles;
     }
@@ -90,17 +86,11 @@ public static class BrennAlgorithm
         {
             var info = vertexs[i];
             if (info.connected || info.vaild == VertexInfo.VaildState.Invaild || info.dotV >= sharpest?.dotV)
-            {
                 continue;
-            }
             if (info.vaild == VertexInfo.VaildState.NoJudge)
-            {
                 JudgeVertexVaild(i, vertexs);
-            }
             if (info.vaild == VertexInfo.VaildState.vaild)
-            {
                 sharpest = info;
-            }
         }
         return sharpest;
     }

@@ -42,17 +42,11 @@ public static class GMath
     public static float GetNearAngle(float start, float end, float speed)
     {
         if (end - start > 180)
-        {
             end -= 360;
-        }
         else if (start - end > 180)
-        {
             start -= 360;
-        }
         if (Abs(start - end) < speed)
-        {
             return end;
-        }
         return GetFixedAngle(end < start ? start - speed : start + speed);
     }
 
@@ -60,13 +54,9 @@ public static class GMath
     public static float Atan(float x, float y)
     {
         if (Abs(x) < EPS)
-        {
             return Abs(y) < EPS ? 0 : y > 0 ? 90 : 270;
-        }
         if (Abs(y) < EPS)
-        {
             return x > 0 ? 0 : 180;
-        }
         var angle = ATan(Abs(y) / Abs(x));
         return (x > 0, y > 0) switch
         {
@@ -114,9 +104,7 @@ public static class GMath
     public static float Tend(float start, float end, float speed)
     {
         if (Abs(end - start) <= Abs(speed))
-        {
             return end;
-        }
         return start < end ? Min(start + speed, end) : Max(start - speed, end);
     }
 

@@ -16,9 +16,7 @@ public class NumberTree(int length)
     {
         float sum = 0;
         for (var slot = range + 1; slot > 0; slot -= GMath.LowBit(slot))
-        {
             sum += tree[slot];
-        }
         return sum;
     }
 
@@ -27,14 +25,10 @@ public class NumberTree(int length)
     public void Set(int index, float num)
     {
         if (index >= Count)
-        {
             throw new Exception("[NumberTree Set] argument out of range");
-        }
         var change = num - values[index];
         values[index] = num;
         for (var slot = index + 1; slot < TreeCount; slot += GMath.LowBit(slot))
-        {
             tree[slot] += change;
-        }
     }
 }

@@ -35,9 +35,7 @@ public class Triangle(GVector2 a, GVector2 b, GVector2 c)
         for (var i = 0; i < 3; i++)
         {
             if (GVector2.Cross(point[i] - position, point[i] - point[(i + 1) % 3]) < 0)
-            {
                 negative++;
-            }
         }
         return negative is 0 or 3;
     }

@@ -18,12 +18,11 @@ internal static class CallbackCompiler
         var parameters = invoke.GetParameters().Select(parameter => parameter.ParameterType).ToArray();
         var returns = invoke.ReturnType != typeof(void);
         if (!parameters.All(Value.CanCross) || (returns && !Value.CanCross(invoke.ReturnType)))
-        {
             throw new NotSupportedException($"a Lua function can't serve as {type.Name}");
-        }
 
         // Made before the code that uses them is compiled, the kinds count as constants there.
-        foreach (var crossing in returns ? [invoke.ReturnType, .. parameters] : parameters) _ = Value.Of(crossing);
+        foreach (var crossing in returns ? [invoke.ReturnType, .. parameters] : parameters)
+            _ = Value.Of(crossing);
 
         var method = new DynamicMethod(type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters], typeof(LuaFunction).Module, skipVisibility: true);
         var il = method.GetILGenerator();
@@ -57,10 +56,12 @@ internal static class CallbackCompiler
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Ldc_I4, returns ? 1 : 0);
         il.Emit(OpCodes.Call, Method(nameof(LuaFunction.End)));
-        if (returns) il.EndExceptionBlock();
+        if (returns)
+            il.EndExceptionBlock();
 
         il.MarkLabel(end);
-        if (result != null) il.Emit(OpCodes.Ldloc, result);
+        if (result != null)
+            il.Emit(OpCodes.Ldloc, result);
         il.Emit(OpCodes.Ret);
         return method;
 

@@ -20,7 +20,8 @@ internal static class MemberCompiler
     public static Invoker Call(MethodBase method, Type self, int first)
     {
         var code = new Body($"{self.Name}.{method.Name}");
-        if (method is MethodInfo { IsStatic: false }) code.LoadSelf(self, method.DeclaringType!);
+        if (method is MethodInfo { IsStatic: false })
+            code.LoadSelf(self, method.DeclaringType!);
 
         var outputs = new List<LocalBuilder>();
         foreach (var parameter in method.GetParameters())
@@ -38,7 +39,8 @@ internal static class MemberCompiler
                 code.IL.Emit(OpCodes.Stloc, place);
             }
             code.IL.Emit(OpCodes.Ldloca, place);
-            if (!parameter.IsIn) outputs.Add(place);
+            if (!parameter.IsIn)
+                outputs.Add(place);
         }
 
         var result = typeof(void);
@@ -49,12 +51,14 @@ internal static class MemberCompiler
         }
         else if (method is MethodInfo function)
         {
-            if (self.IsValueType && !function.IsStatic && function.IsVirtual) code.IL.Emit(OpCodes.Constrained, self);
+            if (self.IsValueType && !function.IsStatic && function.IsVirtual)
+                code.IL.Emit(OpCodes.Constrained, self);
             code.IL.Emit(function.IsVirtual ? OpCodes.Callvirt : OpCodes.Call, function);
             result = function.ReturnType;
         }
 
-        if (result != typeof(void)) code.PushResult(result);
+        if (result != typeof(void))
+            code.PushResult(result);
         foreach (var output in outputs)
         {
             code.IL.Emit(OpCodes.Ldloc, output);
@@ -82,7 +86,8 @@ internal static class MemberCompiler
     public static Invoker SetField(FieldInfo field, Type self, int value)
     {
         var code = new Body($"{self.Name}.{field.Name}");
-        if (!field.IsStatic) code.LoadSelf(self, field.DeclaringType!);
+        if (!field.IsStatic)
+            code.LoadSelf(self, field.DeclaringType!);
         code.LoadValue(field.FieldType, value);
         code.IL.Emit(field.IsStatic ? OpCodes.Stsfld : OpCodes.Stfld, field);
         return code.Finish(0);

@@ -47,7 +47,8 @@ internal sealed class Overloads(string name, int first, Overloads.Option[] optio
                 var cost = kind == null ? 0 : kind.Cost(env, state, first + i);
                 if (cost == Value.Impossible)
                 {
-                    if (i < Required || lua_type(state, first + i) != Nil) return Value.Impossible;
+                    if (i < Required || lua_type(state, first + i) != Nil)
+                        return Value.Impossible;
                     cost = 1;
                 }
                 total += cost + (kind == null || i >= count ? PerMissing : 0);
@@ -59,16 +60,19 @@ internal sealed class Overloads(string name, int first, Overloads.Option[] optio
     public int Call(LuaEnv env, nint state)
     {
         var count = lua_gettop(state) - first + 1;
-        if ((uint)count < (uint)byCount.Length && byCount[count] is { } only) return only.Call(env, state);
+        if ((uint)count < (uint)byCount.Length && byCount[count] is { } only)
+            return only.Call(env, state);
         Option? best = null;
         var least = int.MaxValue;
         foreach (var option in options)
         {
             var cost = option.Cost(env, state, first, count);
-            if (cost == Value.Impossible || cost >= least) continue;
+            if (cost == Value.Impossible || cost >= least)
+                continue;
             best = option;
             least = cost;
-            if (cost == 0) break;
+            if (cost == 0)
+                break;
         }
         return (best ?? throw NoMatch(state, count)).Call(env, state);
     }

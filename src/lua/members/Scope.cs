@@ -22,14 +22,14 @@ internal sealed class NameTable
     internal readonly record struct Entry(nint Name, Invoker? Call, int Function);
 
     private Entry[] entries = new Entry[16];
-
     private int count;
 
     public ref readonly Entry Find(nint name)
     {
         var all = entries;
         var place = Place(name, all.Length);
-        while (all[place].Name != name && all[place].Name != 0) place = (place + 1) & (all.Length - 1);
+        while (all[place].Name != name && all[place].Name != 0)
+            place = (place + 1) & (all.Length - 1);
         return ref all[place];
     }
 
@@ -41,7 +41,8 @@ internal sealed class NameTable
             entries = new Entry[old.Length * 2];
             foreach (var kept in old)
             {
-                if (kept.Name != 0) Put(kept);
+                if (kept.Name != 0)
+                    Put(kept);
             }
         }
         Put(entry);
@@ -50,7 +51,8 @@ internal sealed class NameTable
     private void Put(Entry entry)
     {
         var place = Place(entry.Name, entries.Length);
-        while (entries[place].Name != 0) place = (place + 1) & (entries.Length - 1);
+        while (entries[place].Name != 0)
+            place = (place + 1) & (entries.Length - 1);
         entries[place] = entry;
     }
 

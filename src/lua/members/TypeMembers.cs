@@ -14,11 +14,9 @@ internal enum MemberKind { Method, Property, Constant }
 internal sealed class TypeMembers
 {
     private const BindingFlags Instance = BindingFlags.Public | BindingFlags.Instance;
-
     private const BindingFlags Static = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
 
     private readonly LuaExports exports;
-
     private readonly Type type;
 
     // The type itself when it is exported, otherwise its nearest exported base and interfaces.
@@ -64,8 +62,10 @@ internal sealed class TypeMembers
     {
         lock (found)
         {
-            if (found.TryGetValue((name, isStatic, write), out var member)) return member;
-            if (names.Contains(name)) return found[(name, isStatic, write)] = write ? FindSetter(name, isStatic) : FindGetter(name, isStatic);
+            if (found.TryGetValue((name, isStatic, write), out var member))
+                return member;
+            if (names.Contains(name))
+                return found[(name, isStatic, write)] = write ? FindSetter(name, isStatic) : FindGetter(name, isStatic);
             return isStatic || write ? null : Extension(name) ?? AddOrRemove(name);
         }
     }
@@ -73,9 +73,11 @@ internal sealed class TypeMembers
     public Invoker? Constructor()
     {
         const int first = 2; // The type's table comes first.
-        if (type.IsAbstract || type.IsInterface) return null;
+        if (type.IsAbstract || type.IsInterface)
+            return null;
         var options = type.GetConstructors(Instance).Where(IsOpen).Cast<MethodBase>().ToArray();
-        if (!type.IsValueType) return Group(options, first)?.Call;
+        if (!type.IsValueType)
+            return Group(options, first)?.Call;
         var empty = Generic(nameof(PushDefault), type);
         var all = options.Select(option => Overloads.Option.Of(option, MemberCompiler.Call(option, type, first)))
             .Append(new Overloads.Option(empty, [], 0, null)).ToArray();
@@ -103,23 +105,27 @@ internal sealed class TypeMembers
     private Member? FindGetter(string name, bool isStatic)
     {
         var methods = Methods(name, isStatic);
-        if (methods.Length > 0) return Group(methods, isStatic ? 1 : 2);
+        if (methods.Length > 0)
+            return Group(methods, isStatic ? 1 : 2);
 
-        if (Property(name, isStatic) is { GetMethod: { IsPublic: true } get }) return new Member(MemberKind.Property, MemberCompiler.Call(get, type, 2));
+        if (Property(name, isStatic) is { GetMethod: { IsPublic: true } get })
+            return new Member(MemberKind.Property, MemberCompiler.Call(get, type, 2));
         if (Field(name, isStatic) is { } field)
         {
             return field.IsLiteral
                 ? new Member(MemberKind.Constant, Constant: field.GetValue(null))
                 : new Member(MemberKind.Property, MemberCompiler.GetField(field, type));
         }
-        if (isStatic) return type.GetNestedType(name) is { } nested ? new Member(MemberKind.Constant, Constant: nested) : null;
+        if (isStatic)
+            return type.GetNestedType(name) is { } nested ? new Member(MemberKind.Constant, Constant: nested) : null;
         return Extension(name);
     }
 
     /// <summary>Writes find the object and the name before the value.</summary>
     private Member? FindSetter(string name, bool isStatic)
     {
-        if (Property(name, isStatic) is { SetMethod: { IsPublic: true } set }) return new Member(MemberKind.Property, MemberCompiler.Call(set, type, 3));
+        if (Property(name, isStatic) is { SetMethod: { IsPublic: true } set })
+            return new Member(MemberKind.Property, MemberCompiler.Call(set, type, 3));
         return Field(name, isStatic) is { IsInitOnly: false, IsLiteral: false } field
             ? new Member(MemberKind.Property, MemberCompiler.SetField(field, type, 3))
             : null;
@@ -152,9 +158,7 @@ internal sealed class TypeMembers
         var field = places.Select(place => place.GetField(name, isStatic ? Static : Instance)).FirstOrDefault(field => field != null);
         // An event of C#'s own making keeps its callbacks in a private field of its name.
         if (field == null && places.Select(place => place.GetEvent(name, isStatic ? Static : Instance)).FirstOrDefault(found => found != null) is { } happening)
-        {
             field = happening.DeclaringType!.GetField(name, BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static);
-        }
         return field != null && Value.CanCross(field.FieldType) && !exports.IsHidden(field) ? field : null;
     }
 
@@ -162,12 +166,15 @@ internal sealed class TypeMembers
     private Member? AddOrRemove(string name)
     {
         var add = name.StartsWith("add_", StringComparison.Ordinal);
-        if (!add && !name.StartsWith("remove_", StringComparison.Ordinal)) return null;
+        if (!add && !name.StartsWith("remove_", StringComparison.Ordinal))
+            return null;
         name = name[(name.IndexOf('_') + 1)..];
         var callback = Property(name, false)?.PropertyType ?? Field(name, false)?.FieldType;
-        if (callback == null || !typeof(Delegate).IsAssignableFrom(callback)) return null;
+        if (callback == null || !typeof(Delegate).IsAssignableFrom(callback))
+            return null;
         var (get, set) = (Find(name, false, false), Find(name, false, true));
-        if (get?.Call == null || set?.Call == null) return null;
+        if (get?.Call == null || set?.Call == null)
+            return null;
         return new Member(MemberKind.Method, (env, state) =>
         {
             var change = (Delegate?)Value.Of(callback).ReadObject(env, state, 2);
@@ -182,8 +189,10 @@ internal sealed class TypeMembers
 
     private Member? Group(MethodBase[] methods, int first)
     {
-        if (methods.Length == 0) return null;
-        if (methods.Length == 1) return new Member(MemberKind.Method, MemberCompiler.Call(methods[0], type, first));
+        if (methods.Length == 0)
+            return null;
+        if (methods.Length == 1)
+            return new Member(MemberKind.Method, MemberCompiler.Call(methods[0], type, first));
         var options = methods.Select(method => Overloads.Option.Of(method, MemberCompiler.Call(method, type, first))).ToArray();
         return new Member(MemberKind.Method, new Overloads($"{type.Name}.{methods[0].Name}", first, options).Call);
     }
@@ -193,18 +202,23 @@ internal sealed class TypeMembers
     private Type[] Surfaces()
     {
         // Through these a script would reach every member of everything.
-        if (typeof(MemberInfo).IsAssignableFrom(type)) return [];
-        if (exports.IsExported(type) || type.IsSZArray || typeof(Delegate).IsAssignableFrom(type)) return [type];
-        if (typeof(ICollection).IsAssignableFrom(type) && type.IsVisible) return [type];
+        if (typeof(MemberInfo).IsAssignableFrom(type))
+            return [];
+        if (exports.IsExported(type) || type.IsSZArray || typeof(Delegate).IsAssignableFrom(type))
+            return [type];
+        if (typeof(ICollection).IsAssignableFrom(type) && type.IsVisible)
+            return [type];
         var nearest = type.BaseType;
-        while (nearest != null && !exports.IsExported(nearest)) nearest = nearest.BaseType;
+        while (nearest != null && !exports.IsExported(nearest))
+            nearest = nearest.BaseType;
         return [.. type.GetInterfaces().Where(exports.IsExported).Prepend(nearest).OfType<Type>()];
     }
 
     private static int Depth(Type? type)
     {
         var depth = 0;
-        for (; type != null; type = type.BaseType) depth++;
+        for (; type != null; type = type.BaseType)
+            depth++;
         return depth;
     }
 
@@ -221,7 +235,8 @@ internal sealed class TypeMembers
     private static int GetEntry<TKey, T>(LuaEnv env, nint state)
     {
         var found = ((IDictionary<TKey, T>)LuaEnv.Self(env, state)).TryGetValue(Value<TKey>.Get(env, state, 2), out var value);
-        if (found) Value<T>.Put(env, state, value!);
+        if (found)
+            Value<T>.Put(env, state, value!);
         return found ? 1 : 0;
     }
 

@@ -10,11 +10,10 @@ public static unsafe class Lpeg
     {
         // The library takes Lua's functions from the process, where .NET keeps them to itself.
         const int now = 2, notYetLoaded = 4, global = 0x100;
-        fixed (byte* lua = "liblua54.so\0"u8) dlopen(lua, now | notYetLoaded | global);
+        fixed (byte* lua = "liblua54.so\0"u8)
+            dlopen(lua, now | notYetLoaded | global);
         if (!NativeLibrary.TryLoad("liblua5.4-lpeg.so.2", out var library))
-        {
             throw new DllNotFoundException("module 'lpeg' needs the system's library for it (package lua-lpeg)");
-        }
 
         var state = env.State;
         var top = lua_gettop(state);

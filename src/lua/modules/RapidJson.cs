@@ -22,7 +22,6 @@ public sealed class RapidJson
     private readonly record struct Options(bool Pretty, bool SortKeys, bool EmptyAsArray);
 
     private readonly ArrayBufferWriter<byte> output = new();
-
     private byte[] unescaped = [];
 
     // Metatables, as references.
@@ -85,7 +84,8 @@ public sealed class RapidJson
     /// <summary>decode(text): the value, or nil and what is wrong.</summary>
     private int Decode(LuaEnv env, nint state)
     {
-        if (lua_type(state, 1) != Lua.String) throw new InvalidCastException("decode takes a string");
+        if (lua_type(state, 1) != Lua.String)
+            throw new InvalidCastException("decode takes a string");
         return Read(env, state, BytesValue.At(state, 1));
     }
 
@@ -94,7 +94,8 @@ public sealed class RapidJson
     private int Read(LuaEnv env, nint state, ReadOnlySpan<byte> text)
     {
         var top = lua_gettop(state);
-        if (text.StartsWith("\uFEFF"u8)) text = text[3..];
+        if (text.StartsWith("\uFEFF"u8))
+            text = text[3..];
         var reader = new Utf8JsonReader(text, new JsonReaderOptions { MaxDepth = Deepest });
         try
         {
@@ -141,9 +142,12 @@ public sealed class RapidJson
                 PushText(state, ref reader);
                 break;
             case JsonTokenType.Number:
-                if (reader.TryGetInt64(out var integer)) lua_pushinteger(state, integer);
-                else if (reader.TryGetUInt64(out var large)) lua_pushinteger(state, (long)large);
-                else lua_pushnumber(state, reader.GetDouble());
+                if (reader.TryGetInt64(out var integer))
+                    lua_pushinteger(state, integer);
+                else if (reader.TryGetUInt64(out var large))
+                    lua_pushinteger(state, (long)large);
+                else
+                    lua_pushnumber(state, reader.GetDouble());
                 break;
             case JsonTokenType.True or JsonTokenType.False:
                 lua_pushboolean(state, reader.TokenType == JsonTokenType.True ? 1 : 0);
@@ -161,7 +165,8 @@ public sealed class RapidJson
             BytesValue.PushBytes(state, reader.ValueSpan);
             return;
         }
-        if (unescaped.Length < reader.ValueSpan.Length) unescaped = new byte[reader.ValueSpan.Length * 2];
+        if (unescaped.Length < reader.ValueSpan.Length)
+            unescaped = new byte[reader.ValueSpan.Length * 2];
         BytesValue.PushBytes(state, unescaped.AsSpan(0, reader.CopyString(unescaped)));
     }
 
@@ -204,10 +209,13 @@ public sealed class RapidJson
                 writer.WriteStringValue(BytesValue.At(state, -1));
                 break;
             case Table:
-                if (writer.CurrentDepth >= Deepest) throw new InvalidOperationException("the table is too deep for JSON, or contains itself");
+                if (writer.CurrentDepth >= Deepest)
+                    throw new InvalidOperationException("the table is too deep for JSON, or contains itself");
                 Reserve(state, 8);
-                if (IsArray(state, options)) WriteArray(env, state, writer, options);
-                else WriteObject(env, state, writer, options);
+                if (IsArray(state, options))
+                    WriteArray(env, state, writer, options);
+                else
+                    WriteObject(env, state, writer, options);
                 break;
             case Userdata when env.ObjectAt(state, -1) is Null:
                 writer.WriteNullValue();
@@ -220,7 +228,8 @@ public sealed class RapidJson
     /// <summary>A float keeps its point, so that it comes back as one.</summary>
     private static void WriteFloat(Utf8JsonWriter writer, double number)
     {
-        if (!double.IsFinite(number)) throw new InvalidCastException($"JSON can't hold the number {number}");
+        if (!double.IsFinite(number))
+            throw new InvalidCastException($"JSON can't hold the number {number}");
         var text = number.ToString("R", CultureInfo.InvariantCulture);
         writer.WriteRawValue(text.AsSpan().IndexOfAny('.', 'E') < 0 ? text + ".0" : text);
     }
@@ -233,7 +242,8 @@ public sealed class RapidJson
             lua_rawgeti(state, Registry, objects);
             var (isArray, isObject) = (lua_rawequal(state, -3, -2) != 0, lua_rawequal(state, -3, -1) != 0);
             Pop(state, 3);
-            if (isArray || isObject) return isArray;
+            if (isArray || isObject)
+                return isArray;
         }
         var length = (long)lua_rawlen(state, -1);
         var count = 0L;
@@ -241,7 +251,8 @@ public sealed class RapidJson
         while (lua_next(state, -2) != 0)
         {
             Pop(state, 1);
-            if (++count <= length && lua_isinteger(state, -1) != 0) continue;
+            if (++count <= length && lua_isinteger(state, -1) != 0)
+                continue;
             Pop(state, 1);
             return false;
         }
@@ -288,8 +299,10 @@ public sealed class RapidJson
             lua_pushnil(state);
             while (lua_next(state, -2) != 0)
             {
-                if (lua_type(state, -2) == Lua.String) writer.WritePropertyName(BytesValue.At(state, -2));
-                else writer.WritePropertyName(KeyText(env, state, -2));
+                if (lua_type(state, -2) == Lua.String)
+                    writer.WritePropertyName(BytesValue.At(state, -2));
+                else
+                    writer.WritePropertyName(KeyText(env, state, -2));
                 WriteValue(env, state, writer, options);
                 Pop(state, 1);
             }

@@ -18,9 +18,7 @@ internal static unsafe class Gate
     public static void* To(delegate* unmanaged[Cdecl]<nint, int> function)
     {
         if (RuntimeInformation.ProcessArchitecture != Architecture.X64)
-        {
             throw new PlatformNotSupportedException("the way from Lua into C# is written for x64 processors");
-        }
 
         byte[] code =
         [
@@ -40,9 +38,11 @@ internal static unsafe class Gate
 
         const int read = 1, write = 2, execute = 4, isPrivate = 2, anonymous = 0x20;
         var page = mmap(0, (nuint)code.Length, read | write, isPrivate | anonymous, -1, 0);
-        if (page == -1) throw new OutOfMemoryException("no memory for the way from Lua into C#");
+        if (page == -1)
+            throw new OutOfMemoryException("no memory for the way from Lua into C#");
         code.CopyTo(new Span<byte>((void*)page, code.Length));
-        if (mprotect(page, (nuint)code.Length, read | execute) != 0) throw new InvalidOperationException("the system allows no executable memory");
+        if (mprotect(page, (nuint)code.Length, read | execute) != 0)
+            throw new InvalidOperationException("the system allows no executable memory");
         return (void*)page;
     }
 

@@ -12,11 +12,8 @@ namespace LuaBinding;
 internal static unsafe class Lua
 {
     public const int None = -1, Nil = 0, Boolean = 1, Number = 3, String = 4, Table = 5, Function = 6, Userdata = 7, Thread = 8;
-
     public const int Ok = 0, Yield = 1;
-
     public const int AllResults = -1;
-
     public const int Registry = -1_001_000;
 
     /// <summary>Where the registry keeps the table of globals.</summary>
@@ -29,7 +26,8 @@ internal static unsafe class Lua
     /// <summary>Makes sure of room on the stack. A C function finds room for 20 values anyway.</summary>
     public static void Reserve(nint state, int count)
     {
-        if (lua_checkstack(state, count) == 0) throw new InsufficientExecutionStackException("the Lua stack is full");
+        if (lua_checkstack(state, count) == 0)
+            throw new InsufficientExecutionStackException("the Lua stack is full");
     }
 
     public static void Pop(nint state, int count) => lua_settop(state, -count - 1);

@@ -20,12 +20,16 @@ internal abstract class CollectionShape
 
     public static CollectionShape? Of(Type type)
     {
-        if (type.IsSZArray) return Make(typeof(ArrayShape<>), type.GetElementType()!);
-        if (type == typeof(IDictionary)) return Of(typeof(Dictionary<object, object>));
-        if (type == typeof(IList) || type == typeof(ICollection) || type == typeof(IEnumerable)) return Of(typeof(List<object>));
+        if (type.IsSZArray)
+            return Make(typeof(ArrayShape<>), type.GetElementType()!);
+        if (type == typeof(IDictionary))
+            return Of(typeof(Dictionary<object, object>));
+        if (type == typeof(IList) || type == typeof(ICollection) || type == typeof(IEnumerable))
+            return Of(typeof(List<object>));
         if (Arguments(type, typeof(IDictionary<,>)) is { } entry)
         {
-            if (type.IsInterface) type = typeof(Dictionary<,>).MakeGenericType(entry);
+            if (type.IsInterface)
+                type = typeof(Dictionary<,>).MakeGenericType(entry);
             return CanMake(type) ? Make(typeof(DictionaryShape<,,>), [type, .. entry]) : null;
         }
         if (type.IsInterface && type.IsGenericType && type.GetGenericArguments() is [var element]
@@ -46,7 +50,8 @@ internal abstract class CollectionShape
         public override object FromTable(LuaEnv env, nint state, int table)
         {
             var items = new T[lua_rawlen(state, table)];
-            for (var i = 0; i < items.Length; i++) items[i] = Item<T>(env, state, table, i);
+            for (var i = 0; i < items.Length; i++)
+                items[i] = Item<T>(env, state, table, i);
             return items;
         }
     }
@@ -57,7 +62,8 @@ internal abstract class CollectionShape
         {
             var items = new TList();
             var count = (int)lua_rawlen(state, table);
-            for (var i = 0; i < count; i++) items.Add(Item<T>(env, state, table, i));
+            for (var i = 0; i < count; i++)
+                items.Add(Item<T>(env, state, table, i));
             return items;
         }
     }

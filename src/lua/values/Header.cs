@@ -20,7 +20,6 @@ internal unsafe struct Header
 internal static class TypeId
 {
     private static readonly Dictionary<Type, int> ids = [];
-
     private static readonly List<Type> types = [];
 
     public static int Of(Type type)
@@ -38,6 +37,7 @@ internal static class TypeId
 
     public static Type TypeOf(int id)
     {
-        lock (types) return types[id];
+        lock (types)
+            return types[id];
     }
 }

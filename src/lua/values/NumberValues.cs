@@ -18,18 +18,22 @@ internal sealed unsafe class IntegerValue<T> : Value<T> where T : unmanaged, IBi
     {
         int whole;
         var number = lua_tointegerx(state, index, &whole);
-        if (whole == 0) throw NotWhole(state, index);
+        if (whole == 0)
+            throw NotWhole(state, index);
         var value = T.CreateTruncating(number);
-        if (long.CreateTruncating(value) != number) throw new OverflowException($"{number} does not fit {typeof(T).Name}");
+        if (long.CreateTruncating(value) != number)
+            throw new OverflowException($"{number} does not fit {typeof(T).Name}");
         return value;
     }
 
     public override int Cost(LuaEnv env, nint state, int index)
     {
-        if (lua_type(state, index) != Number) return Impossible;
+        if (lua_type(state, index) != Number)
+            return Impossible;
         int whole;
         var number = lua_tointegerx(state, index, &whole);
-        if (whole == 0 || long.CreateTruncating(T.CreateTruncating(number)) != number) return Impossible;
+        if (whole == 0 || long.CreateTruncating(T.CreateTruncating(number)) != number)
+            return Impossible;
         return lua_isinteger(state, index) != 0 ? fitting : 100;
     }
 
@@ -95,8 +99,10 @@ internal sealed class NullableValue<T> : Value<T?> where T : struct
 {
     public override void Push(LuaEnv env, nint state, T? value)
     {
-        if (value is { } present) Value<T>.Put(env, state, present);
-        else lua_pushnil(state);
+        if (value is { } present)
+            Value<T>.Put(env, state, present);
+        else
+            lua_pushnil(state);
     }
 
     public override T? Read(LuaEnv env, nint state, int index) =>

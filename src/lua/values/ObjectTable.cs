@@ -4,11 +4,8 @@ namespace LuaBinding;
 internal sealed class ObjectTable
 {
     private readonly Dictionary<object, int> numbers = new(ReferenceEqualityComparer.Instance);
-
     private object?[] objects = new object?[64];
-
     private int used;
-
     private readonly Stack<int> free = [];
 
     public int Count => numbers.Count;
@@ -22,7 +19,8 @@ internal sealed class ObjectTable
         if (!free.TryPop(out var number))
         {
             number = used++;
-            if (number == objects.Length) Array.Resize(ref objects, number * 2);
+            if (number == objects.Length)
+                Array.Resize(ref objects, number * 2);
         }
         objects[number] = value;
         numbers[value] = number;
@@ -31,10 +29,12 @@ internal sealed class ObjectTable
 
     public void Remove(int number)
     {
-        if (this[number] is not { } value) return;
+        if (this[number] is not { } value)
+            return;
         objects[number] = null;
         free.Push(number);
         // The object may have a newer Lua value already, made after this one became unreachable.
-        if (numbers.TryGetValue(value, out var current) && current == number) numbers.Remove(value);
+        if (numbers.TryGetValue(value, out var current) && current == number)
+            numbers.Remove(value);
     }
 }

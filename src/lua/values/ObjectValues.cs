@@ -9,20 +9,28 @@ internal class ObjectValue<T> : Value<T?> where T : class
     private static readonly bool isBroad = typeof(T).IsInterface || typeof(T) == typeof(ValueType) || typeof(T) == typeof(Enum)
         || typeof(T) == typeof(Delegate) || typeof(T) == typeof(MulticastDelegate);
 
+    private const int BeyondClasses = 30;
+
     private readonly Dictionary<Type, int> distances = [];
 
     public override void Push(LuaEnv env, nint state, T? value)
     {
-        if (value == null) lua_pushnil(state);
-        else if (isBroad) AnyValue.PushAny(env, state, value);
-        else env.PushObject(state, value);
+        if (value == null)
+            lua_pushnil(state);
+        else if (isBroad)
+            AnyValue.PushAny(env, state, value);
+        else
+            env.PushObject(state, value);
     }
 
     public override T? Read(LuaEnv env, nint state, int index)
     {
-        if (env.ObjectAt(state, index) is T value) return value;
-        if (lua_type(state, index) is Nil or None) return null;
-        if (isBroad && AnyValue.ReadAny(env, state, index) is T other) return other;
+        if (env.ObjectAt(state, index) is T value)
+            return value;
+        if (lua_type(state, index) is Nil or None)
+            return null;
+        if (isBroad && AnyValue.ReadAny(env, state, index) is T other)
+            return other;
         throw env.ObjectAt(state, index) is { } wrong
             ? new InvalidCastException($"{typeof(T).Name} expected, got {wrong.GetType().Name}")
             : Mismatch(state, index, typeof(T).Name);
@@ -30,7 +38,8 @@ internal class ObjectValue<T> : Value<T?> where T : class
 
     public override int Cost(LuaEnv env, nint state, int index)
     {
-        if (env.ObjectAt(state, index) is T value) return Distance(value.GetType());
+        if (env.ObjectAt(state, index) is T value)
+            return Distance(value.GetType());
         return lua_type(state, index) is Nil or None ? 1 : Impossible;
     }
 
@@ -39,11 +48,14 @@ internal class ObjectValue<T> : Value<T?> where T : class
     {
         lock (distances)
         {
-            if (distances.TryGetValue(type, out var known)) return known;
+            if (distances.TryGetValue(type, out var known))
+                return known;
             var steps = 0;
             for (var at = type; at != typeof(T); at = at.BaseType)
             {
-                if (at == null || ++steps == 30) { steps = 30; break; }
+                if (at == null)
+                    return distances[type] = BeyondClasses;
+                steps++;
             }
             return distances[type] = steps;
         }
@@ -98,9 +110,12 @@ internal sealed class TypeValue : Value<Type?>
 {
     public override void Push(LuaEnv env, nint state, Type? value)
     {
-        if (value == null) lua_pushnil(state);
-        else if (env.Exports.IsExported(value)) env.PushType(state, value);
-        else env.PushObject(state, value);
+        if (value == null)
+            lua_pushnil(state);
+        else if (env.Exports.IsExported(value))
+            env.PushType(state, value);
+        else
+            env.PushObject(state, value);
     }
 
     public override Type? Read(LuaEnv env, nint state, int index) =>

@@ -46,8 +46,10 @@ internal sealed class RoutineValue : Value<IEnumerator?>
 {
     public override void Push(LuaEnv env, nint state, IEnumerator? value)
     {
-        if (value == null) lua_pushnil(state);
-        else env.PushObject(state, value);
+        if (value == null)
+            lua_pushnil(state);
+        else
+            env.PushObject(state, value);
     }
 
     public override IEnumerator? Read(LuaEnv env, nint state, int index) => lua_type(state, index) switch
@@ -70,9 +72,12 @@ internal sealed class CallbackValue<T> : Value<T?> where T : Delegate
 {
     public override void Push(LuaEnv env, nint state, T? value)
     {
-        if (value == null) lua_pushnil(state);
-        else if (value.HasSingleTarget && value.Target is LuaFunction function && function.Env == env) LuaReference.Push(env, state, function);
-        else env.PushObject(state, value);
+        if (value == null)
+            lua_pushnil(state);
+        else if (value.HasSingleTarget && value.Target is LuaFunction function && function.Env == env)
+            LuaReference.Push(env, state, function);
+        else
+            env.PushObject(state, value);
     }
 
     public override T? Read(LuaEnv env, nint state, int index) => lua_type(state, index) switch

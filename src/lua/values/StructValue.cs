@@ -13,7 +13,6 @@ internal sealed unsafe class StructValue<T> : Value<T> where T : unmanaged
     private delegate T Conversion(byte* data);
 
     private static readonly int id = TypeId.Of(typeof(T));
-
     private readonly Dictionary<int, Conversion?> conversions = [];
 
     public override void Push(LuaEnv env, nint state, T value)
@@ -30,8 +29,10 @@ internal sealed unsafe class StructValue<T> : Value<T> where T : unmanaged
         var header = Header.At(state, index);
         if (header != null && header->Mark == Header.Struct)
         {
-            if (header->Id == id) return Unsafe.ReadUnaligned<T>(header + 1);
-            if (ConversionFrom(header->Id) is { } convert) return convert((byte*)(header + 1));
+            if (header->Id == id)
+                return Unsafe.ReadUnaligned<T>(header + 1);
+            if (ConversionFrom(header->Id) is { } convert)
+                return convert((byte*)(header + 1));
         }
         throw Mismatch(state, index, typeof(T).Name);
     }
@@ -39,7 +40,8 @@ internal sealed unsafe class StructValue<T> : Value<T> where T : unmanaged
     public override int Cost(LuaEnv env, nint state, int index)
     {
         var header = Header.At(state, index);
-        if (header == null || header->Mark != Header.Struct) return Impossible;
+        if (header == null || header->Mark != Header.Struct)
+            return Impossible;
         return header->Id == id ? 0 : ConversionFrom(header->Id) != null ? 20 : Impossible;
     }
 
@@ -47,7 +49,8 @@ internal sealed unsafe class StructValue<T> : Value<T> where T : unmanaged
     public static ref T Self(LuaEnv env, nint state)
     {
         var header = Header.At(state, 1);
-        if (header == null || header->Mark != Header.Struct || header->Id != id) throw LuaEnv.NoSelf(typeof(T));
+        if (header == null || header->Mark != Header.Struct || header->Id != id)
+            throw LuaEnv.NoSelf(typeof(T));
         return ref Unsafe.AsRef<T>(header + 1);
     }
 
@@ -56,7 +59,8 @@ internal sealed unsafe class StructValue<T> : Value<T> where T : unmanaged
     {
         lock (conversions)
         {
-            if (conversions.TryGetValue(other, out var known)) return known;
+            if (conversions.TryGetValue(other, out var known))
+                return known;
             var source = TypeId.TypeOf(other);
             var method = new[] { typeof(T), source }
                 .SelectMany(static type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
@@ -86,7 +90,8 @@ internal sealed class BoxedValue<T> : Value<T> where T : struct
 
     public static ref T Self(LuaEnv env, nint state)
     {
-        if (env.ObjectAt(state, 1) is not T) throw LuaEnv.NoSelf(typeof(T));
+        if (env.ObjectAt(state, 1) is not T)
+            throw LuaEnv.NoSelf(typeof(T));
         return ref Unsafe.Unbox<T>(env.ObjectAt(state, 1)!);
     }
 }

@@ -9,16 +9,17 @@ namespace LuaBinding;
 internal sealed class TextCache
 {
     private const int Size = 1024;
-
     private const int LongestKept = 128;
 
     private readonly (byte[]? Bytes, string Text)[] places = new (byte[]?, string)[Size];
 
     public string Read(ReadOnlySpan<byte> bytes, nint address)
     {
-        if (bytes.Length > LongestKept) return Encoding.UTF8.GetString(bytes);
+        if (bytes.Length > LongestKept)
+            return Encoding.UTF8.GetString(bytes);
         ref var place = ref places[(address >> 4) & (Size - 1)];
-        if (place.Bytes == null || !bytes.SequenceEqual(place.Bytes)) place = (bytes.ToArray(), Encoding.UTF8.GetString(bytes));
+        if (place.Bytes == null || !bytes.SequenceEqual(place.Bytes))
+            place = (bytes.ToArray(), Encoding.UTF8.GetString(bytes));
         return place.Text;
     }
 }

@@ -9,8 +9,10 @@ internal sealed unsafe class TextValue : Value<string?>
 {
     public override void Push(LuaEnv env, nint state, string? value)
     {
-        if (value == null) lua_pushnil(state);
-        else PushText(state, value);
+        if (value == null)
+            lua_pushnil(state);
+        else
+            PushText(state, value);
     }
 
     public override string? Read(LuaEnv env, nint state, int index)
@@ -77,8 +79,10 @@ internal sealed unsafe class BytesValue : Value<byte[]?>
 {
     public override void Push(LuaEnv env, nint state, byte[]? value)
     {
-        if (value == null) lua_pushnil(state);
-        else PushBytes(state, value);
+        if (value == null)
+            lua_pushnil(state);
+        else
+            PushBytes(state, value);
     }
 
     public override byte[]? Read(LuaEnv env, nint state, int index) => lua_type(state, index) switch
@@ -97,7 +101,8 @@ internal sealed unsafe class BytesValue : Value<byte[]?>
 
     public static void PushBytes(nint state, ReadOnlySpan<byte> bytes)
     {
-        fixed (byte* first = bytes) lua_pushlstring(state, first, (nuint)bytes.Length);
+        fixed (byte* first = bytes)
+            lua_pushlstring(state, first, (nuint)bytes.Length);
     }
 
     /// <summary>The bytes of a Lua string, valid while the string is on the stack.</summary>

@@ -27,25 +27,38 @@ internal abstract class Value
 
     internal static object Create(Type type)
     {
-        if (type == typeof(string)) return new TextValue();
-        if (type == typeof(bool)) return new BooleanValue();
-        if (type == typeof(float)) return new FloatValue();
-        if (type == typeof(double)) return new DoubleValue();
-        if (type == typeof(char)) return new CharacterValue();
-        if (type == typeof(byte[])) return new BytesValue();
-        if (type == typeof(object)) return new AnyValue();
-        if (type == typeof(Type)) return new TypeValue();
-        if (type == typeof(LuaTable)) return new TableValue();
-        if (type == typeof(LuaFunction)) return new FunctionValue();
-        if (type == typeof(IEnumerator)) return new RoutineValue();
-        if (type.IsEnum) return Make(typeof(EnumValue<,>), type, type.GetEnumUnderlyingType());
-        if (type.IsPrimitive) return Make(typeof(IntegerValue<>), type);
-        if (Nullable.GetUnderlyingType(type) is { } inner) return Make(typeof(NullableValue<>), inner);
-        if (typeof(Delegate).IsAssignableFrom(type) && !type.IsAbstract) return Make(typeof(CallbackValue<>), type);
+        if (type == typeof(string))
+            return new TextValue();
+        if (type == typeof(bool))
+            return new BooleanValue();
+        if (type == typeof(float))
+            return new FloatValue();
+        if (type == typeof(double))
+            return new DoubleValue();
+        if (type == typeof(char))
+            return new CharacterValue();
+        if (type == typeof(byte[]))
+            return new BytesValue();
+        if (type == typeof(object))
+            return new AnyValue();
+        if (type == typeof(Type))
+            return new TypeValue();
+        if (type == typeof(LuaTable))
+            return new TableValue();
+        if (type == typeof(LuaFunction))
+            return new FunctionValue();
+        if (type == typeof(IEnumerator))
+            return new RoutineValue();
+        if (type.IsEnum)
+            return Make(typeof(EnumValue<,>), type, type.GetEnumUnderlyingType());
+        if (type.IsPrimitive)
+            return Make(typeof(IntegerValue<>), type);
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return Make(typeof(NullableValue<>), inner);
+        if (typeof(Delegate).IsAssignableFrom(type) && !type.IsAbstract)
+            return Make(typeof(CallbackValue<>), type);
         if (type.IsValueType)
-        {
             return Make(HoldsReferences(type) ? typeof(BoxedValue<>) : typeof(StructValue<>), type);
-        }
         return CollectionShape.Of(type) is { } shape
             ? Make(typeof(CollectionValue<>), [type], shape)
             : Make(typeof(ObjectValue<>), type);
@@ -95,14 +108,16 @@ internal abstract class Value<T> : Value
     public static T[] GetRest(LuaEnv env, nint state, int index)
     {
         var count = lua_gettop(state) - index + 1;
-        if (count <= 0) return [];
+        if (count <= 0)
+            return [];
         if (count == 1 && Value<T[]>.Kind.Cost(env, state, index) is >= 0 and var whole && lua_type(state, index) != Nil
             && (Kind.Cost(env, state, index) is Impossible || whole == 0))
         {
             return Value<T[]>.Get(env, state, index);
         }
         var rest = new T[count];
-        for (var i = 0; i < count; i++) rest[i] = Kind.Read(env, state, index + i);
+        for (var i = 0; i < count; i++)
+            rest[i] = Kind.Read(env, state, index + i);
         return rest;
     }
 }

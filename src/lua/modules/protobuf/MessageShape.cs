@@ -7,7 +7,6 @@ namespace LuaBinding;
 internal sealed class MessageShape
 {
     private readonly FieldShape?[] byNumber;
-
     private readonly Dictionary<int, FieldShape> distant = [];
 
     public MessageShape(LuaEnv env, MessageDescriptor message)
@@ -18,8 +17,10 @@ internal sealed class MessageShape
         byNumber = new FieldShape?[Math.Min(Fields.Length == 0 ? 0 : Fields.Max(field => field.Number) + 1, 256)];
         foreach (var field in Fields)
         {
-            if (field.Number < byNumber.Length) byNumber[field.Number] = field;
-            else distant[field.Number] = field;
+            if (field.Number < byNumber.Length)
+                byNumber[field.Number] = field;
+            else
+                distant[field.Number] = field;
         }
 
         // Absent values are found through the metatable, so they cost a decoded message nothing.
@@ -30,7 +31,8 @@ internal sealed class MessageShape
         lua_createtable(state, 0, Fields.Length);
         foreach (var field in Fields)
         {
-            if (field.IsRepeated || field.Kind is FieldType.Message or FieldType.Group) continue;
+            if (field.IsRepeated || field.Kind is FieldType.Message or FieldType.Group)
+                continue;
             field.PushName(state);
             field.PushDefault(state);
             lua_rawset(state, -3);
@@ -50,7 +52,6 @@ internal sealed class MessageShape
     public FieldShape[] Collections { get; }
 
     public int Defaults { get; }
-
     public int Metatable { get; }
 
     public FieldShape? Find(int number) =>
@@ -77,20 +78,15 @@ internal sealed class FieldShape
     }
 
     public FieldType Kind { get; }
-
     public int Number { get; }
-
     public bool IsMap { get; }
-
     public bool IsRepeated { get; }
-
     public bool IsPacked { get; }
 
     /// <summary>Whether the default is written too, since being set means something.</summary>
     public bool KeepsDefaults { get; }
 
     public MessageDescriptor? Message { get; }
-
     public EnumDescriptor? Enum { get; }
 
     /// <summary>The shape of <see cref="Message"/>, found when it is first met.</summary>

@@ -13,24 +13,19 @@ public sealed unsafe class Protobuf
     private const int Deepest = 100;
 
     private readonly LuaEnv env;
-
     private readonly IReadOnlyList<FileDescriptor> known;
-
     private readonly Dictionary<string, IDescriptor> types = [];
-
     private readonly Dictionary<MessageDescriptor, MessageShape> shapes = [];
-
     private readonly WireWriter output = new();
-
     private bool enumsAsNames;
-
     private int depth;
 
     private Protobuf(LuaEnv env, IReadOnlyList<FileDescriptor> known)
     {
         this.env = env;
         this.known = known;
-        foreach (var file in known) Add(file);
+        foreach (var file in known)
+            Add(file);
     }
 
     /// <summary>The module for <see cref="LuaEnv.Preload(string, Func{LuaEnv, object?})"/>.</summary>
@@ -53,15 +48,19 @@ public sealed unsafe class Protobuf
 
     private void Add(FileDescriptor file)
     {
-        foreach (var message in file.MessageTypes) Add(message);
-        foreach (var type in file.EnumTypes) types[type.FullName] = type;
+        foreach (var message in file.MessageTypes)
+            Add(message);
+        foreach (var type in file.EnumTypes)
+            types[type.FullName] = type;
     }
 
     private void Add(MessageDescriptor message)
     {
         types[message.FullName] = message;
-        foreach (var inner in message.NestedTypes) Add(inner);
-        foreach (var type in message.EnumTypes) types[type.FullName] = type;
+        foreach (var inner in message.NestedTypes)
+            Add(inner);
+        foreach (var type in message.EnumTypes)
+            types[type.FullName] = type;
     }
 
     /// <summary>The type by its full name, with or without a leading point, or by its last part while that is unique.</summary>
@@ -69,9 +68,11 @@ public sealed unsafe class Protobuf
     {
         var name = Value<string>.Get(env, state, 1) ?? "";
         name = name.TrimStart('.');
-        if (types.TryGetValue(name, out var exact) && exact is T type) return type;
+        if (types.TryGetValue(name, out var exact) && exact is T type)
+            return type;
         var alike = types.Values.OfType<T>().Where(other => other.Name == name).Take(2).ToArray();
-        if (alike.Length != 1) throw new ArgumentException($"{(alike.Length == 0 ? "no" : "more than one")} protobuf type is named '{name}'");
+        if (alike.Length != 1)
+            throw new ArgumentException($"{(alike.Length == 0 ? "no" : "more than one")} protobuf type is named '{name}'");
         types.TryAdd(name, alike[0]);
         return alike[0];
     }
@@ -81,7 +82,8 @@ public sealed unsafe class Protobuf
     {
         var bytes = Value<byte[]>.Get(env, state, 1) ?? throw new ArgumentException("load takes the bytes of a descriptor set");
         var set = FileDescriptorSet.Parser.ParseFrom(bytes);
-        foreach (var file in FileDescriptor.BuildFromByteStrings(set.File.Select(file => file.ToByteString()))) Add(file);
+        foreach (var file in FileDescriptor.BuildFromByteStrings(set.File.Select(file => file.ToByteString())))
+            Add(file);
         lua_pushboolean(state, 1);
         return 1;
     }
@@ -90,7 +92,8 @@ public sealed unsafe class Protobuf
     private int Clear(LuaEnv env, nint state)
     {
         types.Clear();
-        foreach (var file in known) Add(file);
+        foreach (var file in known)
+            Add(file);
         return 0;
     }
 
@@ -109,15 +112,18 @@ public sealed unsafe class Protobuf
     private int EnumValue(LuaEnv env, nint state)
     {
         var type = Find<EnumDescriptor>(state);
-        if (lua_type(state, 2) == Number) Value<string?>.Put(env, state, type.FindValueByNumber(Value<int>.Get(env, state, 2))?.Name);
-        else Value<int?>.Put(env, state, type.FindValueByName(Value<string>.Get(env, state, 2))?.Number);
+        if (lua_type(state, 2) == Number)
+            Value<string?>.Put(env, state, type.FindValueByNumber(Value<int>.Get(env, state, 2))?.Name);
+        else
+            Value<int?>.Put(env, state, type.FindValueByName(Value<string>.Get(env, state, 2))?.Number);
         return 1;
     }
 
     /// <summary>type(name): full name, last part and kind, nil for an unknown one.</summary>
     private int TypeOf(LuaEnv env, nint state)
     {
-        if (!types.TryGetValue((Value<string>.Get(env, state, 1) ?? "").TrimStart('.'), out var type)) return 0;
+        if (!types.TryGetValue((Value<string>.Get(env, state, 1) ?? "").TrimStart('.'), out var type))
+            return 0;
         Value<string>.Put(env, state, type.FullName);
         Value<string>.Put(env, state, type.Name);
         Value<string>.Put(env, state, type is EnumDescriptor ? "enum" : "message");
@@ -146,8 +152,10 @@ public sealed unsafe class Protobuf
                 FieldType.Enum => field.EnumType.FullName,
                 var scalar => scalar.ToString().ToLowerInvariant(),
             });
-            if (field.IsMap) table.Set("map", true);
-            else if (field.IsRepeated) table.Set("repeated", true);
+            if (field.IsMap)
+                table.Set("map", true);
+            else if (field.IsRepeated)
+                table.Set("repeated", true);
         });
         return 1;
     }
@@ -172,7 +180,8 @@ public sealed unsafe class Protobuf
 
     private MessageShape ShapeOf(MessageDescriptor message)
     {
-        if (!shapes.TryGetValue(message, out var shape)) shapes[message] = shape = new MessageShape(env, message);
+        if (!shapes.TryGetValue(message, out var shape))
+            shapes[message] = shape = new MessageShape(env, message);
         return shape;
     }
 
@@ -181,7 +190,8 @@ public sealed unsafe class Protobuf
     private int Decode(LuaEnv env, nint state)
     {
         var shape = ShapeOf(Find<MessageDescriptor>(state));
-        if (lua_type(state, 2) != Lua.String) throw new InvalidCastException("decode takes the bytes of a message");
+        if (lua_type(state, 2) != Lua.String)
+            throw new InvalidCastException("decode takes the bytes of a message");
         depth = 0;
         PushMessage(state, shape, BytesValue.At(state, 2));
         return 1;
@@ -189,7 +199,8 @@ public sealed unsafe class Protobuf
 
     private void PushMessage(nint state, MessageShape shape, ReadOnlySpan<byte> bytes)
     {
-        if (++depth > Deepest) throw new InvalidDataException("the message is too deep");
+        if (++depth > Deepest)
+            throw new InvalidDataException("the message is too deep");
         Reserve(state, 12);
         lua_createtable(state, 0, Math.Min(bytes.Length / 2, shape.Fields.Length));
         lua_rawgeti(state, Registry, shape.Metatable);
@@ -245,7 +256,8 @@ public sealed unsafe class Protobuf
                 lua_rawseti(state, -2, ++count);
             }
         }
-        if (open != null) Pop(state, 1);
+        if (open != null)
+            Pop(state, 1);
         foreach (var field in shape.Collections)
         {
             PushCollection(state, field, 0);
@@ -258,7 +270,8 @@ public sealed unsafe class Protobuf
     private static void PushCollection(nint state, FieldShape field, int coming)
     {
         field.PushName(state);
-        if (lua_rawget(state, -2) == Table) return;
+        if (lua_rawget(state, -2) == Table)
+            return;
         Pop(state, 1);
         lua_createtable(state, field.IsMap ? 0 : coming, field.IsMap ? coming : 0);
         field.PushName(state);
@@ -271,8 +284,10 @@ public sealed unsafe class Protobuf
     {
         var (key, value) = (entry.Fields[0], entry.Fields[1]);
         key.PushDefault(state);
-        if (value.Message != null) PushMessage(state, Inner(value), []);
-        else value.PushDefault(state);
+        if (value.Message != null)
+            PushMessage(state, Inner(value), []);
+        else
+            value.PushDefault(state);
         for (var input = new WireReader(bytes); !input.AtEnd;)
         {
             var tag = input.ReadVarint();
@@ -302,8 +317,10 @@ public sealed unsafe class Protobuf
             case FieldType.Bool: lua_pushboolean(state, input.ReadVarint() != 0 ? 1 : 0); break;
             case FieldType.Enum:
                 var number = (int)input.ReadVarint();
-                if (enumsAsNames && field.Enum!.FindValueByNumber(number) is { } named) Value<string>.Put(env, state, named.Name);
-                else lua_pushinteger(state, number);
+                if (enumsAsNames && field.Enum!.FindValueByNumber(number) is { } named)
+                    Value<string>.Put(env, state, named.Name);
+                else
+                    lua_pushinteger(state, number);
                 break;
             case FieldType.Float: lua_pushnumber(state, BitConverter.UInt32BitsToSingle(input.ReadFixed32())); break;
             case FieldType.Double: lua_pushnumber(state, BitConverter.UInt64BitsToDouble(input.ReadFixed64())); break;
@@ -330,8 +347,10 @@ public sealed unsafe class Protobuf
     /// <summary>Writes the table on top of the stack, without its length.</summary>
     private void WriteMessage(nint state, MessageShape shape)
     {
-        if (lua_type(state, -1) != Table) throw new InvalidCastException($"{shape.Name} expected, got {TypeName(lua_type(state, -1))}");
-        if (++depth > Deepest) throw new InvalidDataException("the message is too deep, or contains itself");
+        if (lua_type(state, -1) != Table)
+            throw new InvalidCastException($"{shape.Name} expected, got {TypeName(lua_type(state, -1))}");
+        if (++depth > Deepest)
+            throw new InvalidDataException("the message is too deep, or contains itself");
         Reserve(state, 8);
         foreach (var field in shape.Fields)
         {
@@ -341,9 +360,12 @@ public sealed unsafe class Protobuf
             {
                 try
                 {
-                    if (field.IsMap) WriteMap(state, field);
-                    else if (field.IsRepeated) WriteList(state, field);
-                    else if (field.KeepsDefaults || !IsDefault(state, field.Kind)) WriteField(state, field);
+                    if (field.IsMap)
+                        WriteMap(state, field);
+                    else if (field.IsRepeated)
+                        WriteList(state, field);
+                    else if (field.KeepsDefaults || !IsDefault(state, field.Kind))
+                        WriteField(state, field);
                 }
                 catch (Exception error) when (error is InvalidCastException or OverflowException && !error.Message.StartsWith("field ", StringComparison.Ordinal))
                 {
@@ -357,9 +379,11 @@ public sealed unsafe class Protobuf
 
     private void WriteList(nint state, FieldShape field)
     {
-        if (lua_type(state, -1) != Table) throw new InvalidCastException($"a list expected, got {TypeName(lua_type(state, -1))}");
+        if (lua_type(state, -1) != Table)
+            throw new InvalidCastException($"a list expected, got {TypeName(lua_type(state, -1))}");
         var count = (long)lua_rawlen(state, -1);
-        if (count == 0) return;
+        if (count == 0)
+            return;
         var start = 0;
         if (field.IsPacked)
         {
@@ -369,16 +393,20 @@ public sealed unsafe class Protobuf
         for (var i = 1L; i <= count; i++)
         {
             lua_rawgeti(state, -1, i);
-            if (field.IsPacked) WriteValue(state, field);
-            else WriteField(state, field);
+            if (field.IsPacked)
+                WriteValue(state, field);
+            else
+                WriteField(state, field);
             Pop(state, 1);
         }
-        if (field.IsPacked) output.End(start);
+        if (field.IsPacked)
+            output.End(start);
     }
 
     private void WriteMap(nint state, FieldShape field)
     {
-        if (lua_type(state, -1) != Table) throw new InvalidCastException($"a map expected, got {TypeName(lua_type(state, -1))}");
+        if (lua_type(state, -1) != Table)
+            throw new InvalidCastException($"a map expected, got {TypeName(lua_type(state, -1))}");
         var entry = Inner(field).Fields;
         lua_pushnil(state);
         while (lua_next(state, -2) != 0)

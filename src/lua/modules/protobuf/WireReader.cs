@@ -18,7 +18,8 @@ internal ref struct WireReader(ReadOnlySpan<byte> bytes)
         {
             var part = rest[i];
             value |= (ulong)(part & 0x7F) << (7 * i);
-            if (part >= 0x80) continue;
+            if (part >= 0x80)
+                continue;
             rest = rest[(i + 1)..];
             return value;
         }
@@ -63,7 +64,8 @@ internal ref struct WireReader(ReadOnlySpan<byte> bytes)
 
     private ReadOnlySpan<byte> Take(int count)
     {
-        if (count > rest.Length) throw Broken();
+        if (count > rest.Length)
+            throw Broken();
         var taken = rest[..count];
         rest = rest[count..];
         return taken;

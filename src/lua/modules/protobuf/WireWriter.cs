@@ -7,7 +7,6 @@ namespace LuaBinding;
 internal sealed class WireWriter
 {
     private byte[] buffer = new byte[1024];
-
     private int length;
 
     public ReadOnlySpan<byte> Written => buffer.AsSpan(0, length);
@@ -20,7 +19,8 @@ internal sealed class WireWriter
     {
         var room = Room(10);
         var i = 0;
-        for (; value >= 0x80; value >>= 7) room[i++] = (byte)(value | 0x80);
+        for (; value >= 0x80; value >>= 7)
+            room[i++] = (byte)(value | 0x80);
         room[i++] = (byte)value;
         length += i;
     }
@@ -60,7 +60,8 @@ internal sealed class WireWriter
 
     private Span<byte> Room(int count)
     {
-        if (length + count > buffer.Length) Array.Resize(ref buffer, Math.Max(buffer.Length * 2, length + count));
+        if (length + count > buffer.Length)
+            Array.Resize(ref buffer, Math.Max(buffer.Length * 2, length + count));
         return buffer.AsSpan(length);
     }
 }
