@@ -17,7 +17,7 @@ public class JsonBench
 
     public JsonBench()
     {
-        Json list = new();
+        var list = new Json();
         var files = list.Add("version", 4711).CreateChild("files");
         for (var i = 0; files.Count < 8200; i++)
         {
@@ -59,7 +59,7 @@ public class JsonBench
         switch (node)
         {
             case JsonObject members:
-                foreach ((_, var value) in members)
+                foreach (var (_, value) in members)
                     count += Walk(value);
                 break;
             case JsonArray items:
@@ -183,7 +183,7 @@ public class MapBench
     public int Walk()
     {
         var letters = 0;
-        foreach ((_, var value) in map)
+        foreach (var (_, value) in map)
             letters += value.Length;
         return letters;
     }
@@ -192,7 +192,7 @@ public class MapBench
     public int Walk_Dictionary()
     {
         var letters = 0;
-        foreach ((_, var value) in dictionary)
+        foreach (var (_, value) in dictionary)
             letters += value.Length;
         return letters;
     }
