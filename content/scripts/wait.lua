@@ -1,6 +1,6 @@
 -- Up while an answer is awaited.
 local wait = {}
-local view
+local view, fade
 local count = 0
 local patience = 0.5
 
@@ -15,8 +15,8 @@ function wait.show(show)
   view:SetActive(count > 0)
   local shell = view.Transform:Find("Shell"):GetComponent("CanvasGroup")
   shell.Alpha = 0
-  if wait.fade then wait.fade:Kill() end
-  wait.fade = count > 0 and XKit.XT.DoFade(shell.SceneObject, 1, 0.2):SetDelay(patience) or nil
+  if fade then fade:Kill() end
+  fade = count > 0 and XKit.XT.DoFade(shell.SceneObject, 1, 0.2):SetDelay(patience) or nil
 end
 
 function wait.close()
