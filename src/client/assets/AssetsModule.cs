@@ -19,7 +19,7 @@ public class AssetsModule : IAppModule
         ProfilerMgr.Ins.Start("PrefabCacheUtil");
         ProfilerMgr.Ins.End("PrefabCacheUtil");
         yield return null;
-        GameInitObject.Ins.PreLoader!.AddProgress(PreGameLoader.LoadType.OtherModule, 1, true);
+        PreGameLoader.ModuleEntered();
     }
 
     public void OnExitGame()

@@ -115,6 +115,10 @@ public static class PrefabCacheUtil
 
     public static SceneObject CreateObjectFromPrefabPath(string path, Transform? parent) => CreateObjectFromPrefabPathWithPosition(path, 0, 0, 0, parent);
 
+    /// <summary>From the templates that are there before any bundle; each of them has to be.</summary>
+    internal static SceneObject CreateFromResources(string path, Transform parent) => EngineObject.Instantiate(
+        Resources.Load<SceneObject>(path) ?? throw new FileNotFoundException($"The program comes without its template \"{path}\".", path), parent);
+
     private static SceneObject CreateStandIn(string path)
     {
         LogMgr.LogError("error prefab not exists", path);

@@ -1,6 +1,7 @@
 using Brenn.Basic;
 using Orlith;
 using Vexa;
+using XKit;
 
 /// <summary>
 /// The bar between the update screen and the first screen of the game. The scripts, the other modules and the loading of the
@@ -42,11 +43,10 @@ public class PreGameLoader
     /// <summary>True while the bar is there and the game's first scene is on its way.</summary>
     public bool WaitsForScene => isLoadScene && !closed;
 
-    public static PreGameLoader Creator()
-    {
-        var template = Resources.Load<SceneObject>(Template) ?? throw new FileNotFoundException("There is no template for the loading bar.", Template);
-        return new PreGameLoader(EngineObject.Instantiate(template, DefaultSceneObjectInfo.LayoutDialogTrans));
-    }
+    public static PreGameLoader Creator() => new(PrefabCacheUtil.CreateFromResources(Template, DefaultSceneObjectInfo.LayoutDialogTrans));
+
+    /// <summary>Moves the running bar on by the share of one module.</summary>
+    public static void ModuleEntered() => GameInitObject.Ins.PreLoader!.AddProgress(LoadType.OtherModule, 1, true);
 
     /// <summary>Adds to a part or sets it. The scene is asked for once everything but the scene is there.</summary>
     public void AddProgress(LoadType type, float value, bool add)

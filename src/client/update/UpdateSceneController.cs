@@ -33,8 +33,7 @@ public class UpdateSceneController : BetterBehavior
     {
         MessageDispatcher.Ins.Register(Opcode.A2C_Verification, VerificationBack);
         TriggerManager.AddTrigger(E_TriggerType.on_platform_InitCallBack, PlatformInitCallBack);
-        var template = Resources.Load<SceneObject>(ViewTemplate) ?? throw new FileNotFoundException("There is no template for the update screen.", ViewTemplate);
-        HotPathView = Instantiate(template, DefaultSceneObjectInfo.LayoutViewTrans).GetComponent<HotPatchView>()!;
+        HotPathView = PrefabCacheUtil.CreateFromResources(ViewTemplate, DefaultSceneObjectInfo.LayoutViewTrans).GetComponent<HotPatchView>()!;
         HotPathView.Btn_Fix.OnClick += OnBtnClean;
         MoveStep(UpdateStep.Init);
     }

@@ -41,7 +41,7 @@ public class WebAssetsModule : ASingleton<WebAssetsModule>, IAppModule
     public IEnumerator OnEnterGame()
     {
         yield return null;
-        GameInitObject.Ins.PreLoader!.AddProgress(PreGameLoader.LoadType.OtherModule, 1, true);
+        PreGameLoader.ModuleEntered();
     }
 
     public void OnExitGame()

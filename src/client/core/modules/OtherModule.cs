@@ -39,7 +39,7 @@ public class OtherModule : IAppModule
         // A resource patch may have brought new texts since the program started.
         LoadText();
         yield return null;
-        GameInitObject.Ins.PreLoader!.AddProgress(PreGameLoader.LoadType.OtherModule, 1, true);
+        PreGameLoader.ModuleEntered();
     }
 
     public void OnExitGame()

@@ -14,7 +14,7 @@ public class ThirdLibMgr : IAppModule
     public IEnumerator OnEnterGame()
     {
         yield return null;
-        GameInitObject.Ins.PreLoader!.AddProgress(PreGameLoader.LoadType.OtherModule, 1, true);
+        PreGameLoader.ModuleEntered();
     }
 
     public void OnExitGame()

@@ -56,7 +56,7 @@ public class InputManager : IAppModule
     {
         ClearAllAction();
         yield return null;
-        GameInitObject.Ins.PreLoader!.AddProgress(PreGameLoader.LoadType.OtherModule, 1, true);
+        PreGameLoader.ModuleEntered();
     }
 
     public void OnExitGame() => ClearAllAction();

@@ -47,7 +47,7 @@ public class SoundManager : IAppModule
         for (var i = 0; i < ConfigMusicList.MusicCount; i++)
             MusicSources[ConfigMusicList.GetMusic(i)] = AddSource(loop: true);
         voiceAudio = AddSource(loop: false);
-        GameInitObject.Ins.PreLoader!.AddProgress(PreGameLoader.LoadType.OtherModule, 1, true);
+        PreGameLoader.ModuleEntered();
         yield return null;
     }
 

@@ -39,8 +39,7 @@ public class MessageBox : ScriptComponent
     /// <summary>Opens a box over those that are there; its buttons keep the template's labels until others are set.</summary>
     public static MessageBox Create(string content, MBAction? confirm, MBAction? cancel, MBAction? update, bool autoClose, bool listenPhoneBack)
     {
-        var template = Resources.Load<SceneObject>(Template) ?? throw new FileNotFoundException("There is no template for message boxes.", Template);
-        var box = Instantiate(template, DefaultSceneObjectInfo.LayoutDialogTrans).GetComponent<MessageBox>()!;
+        var box = PrefabCacheUtil.CreateFromResources(Template, DefaultSceneObjectInfo.LayoutDialogTrans).GetComponent<MessageBox>()!;
         (box.confirmCallback, box.cancelCallback, box.updateCallback) = (confirm, cancel, update);
         (box.autoClose, box.listenPhoneBack) = (autoClose, listenPhoneBack);
         return box.SetContent(content);
