@@ -137,13 +137,13 @@ public static class ExternTransform
     public static void SetTransUIPosX(this Transform? trans, float x)
     {
         if (HasRectangle(trans, out var rct))
-            rct.AnchoredPosition = new(x, rct.AnchoredPosition.y);
+            rct.AnchoredPosition = rct.AnchoredPosition with { x = x };
     }
 
     public static void SetTransUIPosY(this Transform? trans, float y)
     {
         if (HasRectangle(trans, out var rct))
-            rct.AnchoredPosition = new(rct.AnchoredPosition.x, y);
+            rct.AnchoredPosition = rct.AnchoredPosition with { y = y };
     }
 
     public static void SetTransUISize(this Transform? trans, float x, float y)
@@ -155,13 +155,13 @@ public static class ExternTransform
     public static void SetTransUISizeX(this Transform? trans, float x)
     {
         if (HasRectangle(trans, out var rct))
-            rct.SizeDelta = new(x, rct.SizeDelta.y);
+            rct.SizeDelta = rct.SizeDelta with { x = x };
     }
 
     public static void SetTransUISizeY(this Transform? trans, float y)
     {
         if (HasRectangle(trans, out var rct))
-            rct.SizeDelta = new(rct.SizeDelta.x, y);
+            rct.SizeDelta = rct.SizeDelta with { y = y };
     }
 
     public static void SetTransUIRot(this Transform? trans, float z)

@@ -77,16 +77,16 @@ internal sealed class ClipPose
 
     private static Vector3 With(Vector3 vector, int axis, float value) => axis switch
     {
-        0 => new(value, vector.y, vector.z),
-        1 => new(vector.x, value, vector.z),
-        _ => new(vector.x, vector.y, value),
+        0 => vector with { x = value },
+        1 => vector with { y = value },
+        _ => vector with { z = value },
     };
 
     private static Color With(Color color, int channel, float value) => channel switch
     {
-        0 => new(value, color.g, color.b, color.a),
-        1 => new(color.r, value, color.b, color.a),
-        2 => new(color.r, color.g, value, color.a),
-        _ => new(color.r, color.g, color.b, value),
+        0 => color with { r = value },
+        1 => color with { g = value },
+        2 => color with { b = value },
+        _ => color with { a = value },
     };
 }

@@ -73,13 +73,13 @@ public sealed class TweenAnimation : ScriptComponent
             case Kind.Turn:
                 return To(() => place.LocalEulerAngles, value => place.LocalEulerAngles = value, EndValue);
             case Kind.Scale:
-                return To(() => place.LocalScale, value => place.LocalScale = value, EndValue.y == 0 && EndValue.z == 0 ? new(EndValue.x, EndValue.x, EndValue.x) : EndValue);
+                return To(() => place.LocalScale, value => place.LocalScale = value, EndValue.y == 0 && EndValue.z == 0 ? Vector3.One * EndValue.x : EndValue);
             case Kind.Size when rect is not null:
                 return To(() => rect.SizeDelta, value => rect.SizeDelta = value, EndValue);
             case Kind.Fade when GetComponent<CanvasGroup>() is { } group:
                 return To(() => group.Alpha, value => group.Alpha = value, EndValue.x);
             case Kind.Fade when GetComponent<Graphic>() is { } graphic:
-                return To(() => graphic.Color.a, value => graphic.Color = new(graphic.Color.r, graphic.Color.g, graphic.Color.b, value), EndValue.x);
+                return To(() => graphic.Color.a, value => graphic.Color = graphic.Color with { a = value }, EndValue.x);
             case Kind.Color when GetComponent<Graphic>() is { } graphic:
                 return To(() => graphic.Color, value => graphic.Color = value, EndColor);
             default:

@@ -206,7 +206,7 @@ public abstract class Graphic : ScriptComponent
             (m.m03, m.m13) = (MathF.Round(m.m03), MathF.Round(m.m13));
         if (!Reaches(visible, m))
             return;
-        var look = new Color(tint.r, tint.g, tint.b, tint.a * alpha);
+        var look = tint with { a = tint.a * alpha };
         var plain = look == Color.White;
         list.Reserve(vertexCount, indexCount, out var drawn, out var corners);
         var source = vertices.AsSpan(0, drawn.Length);

@@ -47,7 +47,7 @@ public class Outline : MeshEffect
                 var vertex = original;
                 vertex.Position += (Vector3)offset;
                 if (single is { } c)
-                    vertex.Color = new Color(c.r, c.g, c.b, c.a * (original.Color.a / 255f));
+                    vertex.Color = c with { a = c.a * (original.Color.a / 255f) };
                 mesh.AddVertex(vertex);
             }
             for (var i = 0; i < indices.Length; i += 3)
