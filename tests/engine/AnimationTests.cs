@@ -19,7 +19,7 @@ public class AnimationTests : TestWorld
     private Animation Player => root.GetComponent<Animation>()!;
 
     [Fact]
-    public void AClipMovesWhatItNamesAndStopsAtItsEnd()
+    public void A_clip_moves_what_it_names_and_stops_at_its_end()
     {
         Player.AddClip(new("""
             at.x: linear 0:0, 1:100
@@ -47,7 +47,7 @@ public class AnimationTests : TestWorld
     [InlineData(WrapMode.PingPong, 1.25, 75, true)]
     [InlineData(WrapMode.ClampForever, 1.25, 100, true)]
     [InlineData(WrapMode.Default, 1.25, 100, false)]
-    public void BeyondItsEndAClipWraps(WrapMode mode, double seconds, float expected, bool goesOn)
+    public void Beyond_its_end_a_clip_wraps(WrapMode mode, double seconds, float expected, bool goesOn)
     {
         Player.WrapMode = mode;
         Player.AddClip(new("at.x: linear 0:0, 1:100"), "a");
@@ -57,7 +57,7 @@ public class AnimationTests : TestWorld
     }
 
     [Fact]
-    public void AnAnimatorBeginsWithItsFirstStateWheneverItIsSwitchedOn()
+    public void An_animator_begins_with_its_first_state_whenever_it_is_switched_on()
     {
         AnimationClip Find(string path) => new($"scale: linear 0:{(path == "big" ? 2 : 1)}, 1:{(path == "big" ? 3 : 1)}") { Name = path };
         var controller = (AnimatorController)AssetReader.Read("a.controller", "start: big\nrest: small"u8.ToArray(), typeof(AnimatorController), (path, _) => Find(path))!;
@@ -78,7 +78,7 @@ public class AnimationTests : TestWorld
     }
 
     [Fact]
-    public void ATweenSetUpOnATemplateCanBePlayedBothWays()
+    public void A_tween_set_up_on_a_template_can_be_played_both_ways()
     {
         var tween = root.AddComponent<TweenAnimation>();
         (tween.Value, tween.EndValue, tween.From, tween.Duration, tween.Delay) = (TweenAnimation.Kind.Move, new(100, 0), true, 1, 0.5f);

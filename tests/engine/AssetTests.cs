@@ -30,7 +30,7 @@ public class AssetTests : TestWorld
     }
 
     [Fact]
-    public void PicturesKeepTheirRowsAndOpacity()
+    public void Pictures_keep_their_rows_and_opacity()
     {
         var texture = Texture.FromImage(Picture());
         Assert.Equal((1, 2), (texture.Width, texture.Height));
@@ -41,7 +41,7 @@ public class AssetTests : TestWorld
     }
 
     [Fact]
-    public void ABundleGivesItsAssetsByNameAndType()
+    public void A_bundle_gives_its_assets_by_name_and_type()
     {
         var art = AssetBundle.LoadFromMemory(Bundle(("ui/Panel.png", Picture()), ("ui/Panel.png.txt", "pivot: 0, 1\nborder: 1, 2, 3, 4"u8.ToArray())))!;
         var windows = AssetBundle.LoadFromMemory(Bundle(
@@ -61,7 +61,7 @@ public class AssetTests : TestWorld
     }
 
     [Fact]
-    public void WhatIsNoBundleOpensAsNothing()
+    public void What_is_no_bundle_opens_as_nothing()
     {
         Assert.Null(AssetBundle.LoadFromMemory(Encoding.UTF8.GetBytes("no archive")));
         Assert.Null(AssetBundle.LoadFromMemory(null));
@@ -73,7 +73,7 @@ public class AssetTests : TestWorld
     }
 
     [Fact]
-    public void ABundleReachesNeitherItselfInCirclesNorOtherFilesOfTheMachine()
+    public void A_bundle_reaches_neither_itself_in_circles_nor_other_files_of_the_machine()
     {
         var bundle = AssetBundle.LoadFromMemory(Bundle(
             ("a.tree", "- A\n  - B\n    from: b"u8.ToArray()), ("b.tree", "- B\n  - A\n    from: a"u8.ToArray())))!;
@@ -88,7 +88,7 @@ public class AssetTests : TestWorld
     }
 
     [Fact]
-    public void TheManifestFollowsDependenciesInCircles()
+    public void The_manifest_follows_dependencies_in_circles()
     {
         var bundle = AssetBundle.LoadFromMemory(Bundle(("AssetBundleManifest.manifest", "a.ab: b.ab\nb.ab: c.ab, a.ab"u8.ToArray())))!;
         var manifest = bundle.LoadAsset<AssetBundleManifest>("AssetBundleManifest")!;

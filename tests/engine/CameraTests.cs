@@ -16,7 +16,7 @@ public class CameraTests : TestWorld
     private static void Near(Vector3 expected, Vector3 actual) => Assert.True((expected - actual).Magnitude < 1e-3f * (1 + expected.Magnitude), $"{expected} is not {actual}");
 
     [Fact]
-    public void PointsOfWorldAndScreenAgree()
+    public void Points_of_world_and_screen_agree()
     {
         // The view covers the right half of a screen of 1080 x 1920 pixels.
         var flat = MakeCamera(true, new(0.5f, 0, 0.5f, 1));
@@ -38,7 +38,7 @@ public class CameraTests : TestWorld
     }
 
     [Fact]
-    public void ACameraForCanvasesSeesScreenPixels()
+    public void A_camera_for_canvases_sees_screen_pixels()
     {
         var camera = MakeCamera(false, new(0, 0.25f, 1, 0.5f));
         camera.ShowsCanvases = true;
@@ -46,7 +46,7 @@ public class CameraTests : TestWorld
     }
 
     [Fact]
-    public void ARendererCopiesItsMaterialWhenAskedForItsOwn()
+    public void A_renderer_copies_its_material_when_asked_for_its_own()
     {
         var shared = new Material(new Shader("uniform float _Value = 0.5;"));
         var (a, b) = (new SceneObject().AddComponent<SpriteRenderer>(), new SceneObject().AddComponent<SpriteRenderer>());

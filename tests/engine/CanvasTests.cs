@@ -30,7 +30,7 @@ public class CanvasTests : CanvasWorld
     [Theory]
     [InlineData(0, 1080, 1920)]
     [InlineData(1, 1080, 1920)]
-    public void TheCanvasCoversTheScreenInUnitsOfItsDesign(float match, float width, float height)
+    public void The_canvas_covers_the_screen_in_units_of_its_design(float match, float width, float height)
     {
         Host.Dispose();
         using var small = new HeadlessHost(540, 1200);
@@ -43,7 +43,7 @@ public class CanvasTests : CanvasWorld
     }
 
     [Fact]
-    public void SmallPicturesAndTextGoOutTogetherInSiblingOrder()
+    public void Small_pictures_and_text_go_out_together_in_sibling_order()
     {
         var first = new Texture(8, 8);
         var second = new Texture(8, 8);
@@ -61,7 +61,7 @@ public class CanvasTests : CanvasWorld
     }
 
     [Fact]
-    public void NothingIsBuiltWhileNothingChanges()
+    public void Nothing_is_built_while_nothing_changes()
     {
         for (var i = 0; i < 20; i++)
             Add<Text>("text", new(200, 50)).Content = "text " + i;
@@ -74,7 +74,7 @@ public class CanvasTests : CanvasWorld
     }
 
     [Fact]
-    public void GroupsFadeAndMasksCutWhatIsBelowThem()
+    public void Groups_fade_and_masks_cut_what_is_below_them()
     {
         var mask = Add<RectMask2D>("mask", new(100, 100));
         var inside = Add<Image>("inside", new(40, 0), new(50, 50), mask.Transform);
@@ -92,7 +92,7 @@ public class CanvasTests : CanvasWorld
     }
 
     [Fact]
-    public void ImagesFillAndKeepTheirBorders()
+    public void Images_fill_and_keep_their_borders()
     {
         var image = Add<Image>("image", new(100, 100));
         (image.Type, image.FillMethod, image.FillAmount) = (ImageType.Filled, FillMethod.Radial360, 0.25f);
@@ -109,7 +109,7 @@ public class CanvasTests : CanvasWorld
     }
 
     [Fact]
-    public void PicturesKeepTheirPlaceWhenTheAtlasGrows()
+    public void Pictures_keep_their_place_when_the_atlas_grows()
     {
         Add<Image>("image", new(10, 10)).Sprite = new(new Texture(8, 8), new(0, 0, 8, 8), default);
         Host.Step();

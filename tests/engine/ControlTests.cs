@@ -24,7 +24,7 @@ public class ControlTests : CanvasWorld
     }
 
     [Fact]
-    public void ControlsTellOnlyRealChanges()
+    public void Controls_tell_only_real_changes()
     {
         var toggle = Add<Toggle>("toggle", new(50, 50));
         toggle.ValueChanged += on => told.Add("toggle:" + on);
@@ -42,7 +42,7 @@ public class ControlTests : CanvasWorld
     }
 
     [Fact]
-    public void AButtonIsClickedOnlyWhileItCanBeUsed()
+    public void A_button_is_clicked_only_while_it_can_be_used()
     {
         var group = Add<CanvasGroup>("group", new(300, 300));
         var button = Add<Image>("button", default, new(100, 100), group.Transform).SceneObject.AddComponent<Button>();
@@ -58,7 +58,7 @@ public class ControlTests : CanvasWorld
     }
 
     [Fact]
-    public void AListFollowsThePointerRunsOnAndSpringsBack()
+    public void A_list_follows_the_pointer_runs_on_and_springs_back()
     {
         var list = Add<Image>("list", new(400, 400)).SceneObject.AddComponent<ScrollRect>();
         list.Horizontal = false;
@@ -89,7 +89,7 @@ public class ControlTests : CanvasWorld
     }
 
     [Fact]
-    public void AListAndABarThatFollowEachOtherComeToRest()
+    public void A_list_and_a_bar_that_follow_each_other_come_to_rest()
     {
         var list = Add<ScrollRect>("list", new(400, 333));
         list.Content = (RectTransform)Add<Image>("content", default, new(400, 1777), list.Transform).Transform;
@@ -113,7 +113,7 @@ public class ControlTests : CanvasWorld
     }
 
     [Fact]
-    public void AFieldIsWrittenWithKeys()
+    public void A_field_is_written_with_keys()
     {
         var label = Add<Text>("label", new(300, 60));
         var field = Add<Image>("field", new(300, 60)).SceneObject.AddComponent<InputField>();

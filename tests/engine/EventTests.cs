@@ -43,7 +43,7 @@ public class EventTests : CanvasWorld
     private void Up() => Host.Release();
 
     [Fact]
-    public void ADraggedObjectStillGetsItsClickBeforeTheEndOfTheDrag()
+    public void A_dragged_object_still_gets_its_click_before_the_end_of_the_drag()
     {
         Add<Image>("list", new(400, 400)).SceneObject.AddComponent<Dragged>();
         Assert.Equal("down:list potential:list up:list click:list", Do(To(0, 0), Down, To(5, 0), Up));
@@ -52,7 +52,7 @@ public class EventTests : CanvasWorld
     }
 
     [Fact]
-    public void AControlLosesItsPressWhenTheListAroundItIsDragged()
+    public void A_control_loses_its_press_when_the_list_around_it_is_dragged()
     {
         var list = Add<Image>("list", new(400, 400));
         list.SceneObject.AddComponent<Dragged>();
@@ -64,7 +64,7 @@ public class EventTests : CanvasWorld
     }
 
     [Fact]
-    public void EnterAndExitGoToTheWholeLineOfAncestors()
+    public void Enter_and_exit_go_to_the_whole_line_of_ancestors()
     {
         var list = Add<Image>("list", new(400, 400));
         list.SceneObject.AddComponent<Hovered>();
@@ -78,7 +78,7 @@ public class EventTests : CanvasWorld
     }
 
     [Fact]
-    public void WhatCanNotBeSeenOrIsSwitchedOffIsNotHit()
+    public void What_can_not_be_seen_or_is_switched_off_is_not_hit()
     {
         var hits = new List<RaycastResult>();
         var back = Add<Image>("back", new(400, 400));

@@ -10,7 +10,7 @@ public class InputTests : TestWorld
         + string.Join(" ", Input.Touches.ToArray().Select(t => $"{t.FingerId}:{t.Phase}"));
 
     [Fact]
-    public void ATapBetweenTwoFramesIsSeenWhole()
+    public void A_tap_between_two_frames_is_seen_whole()
     {
         Host.MovePointer(new(10, 20));
         Host.Press();
@@ -27,7 +27,7 @@ public class InputTests : TestWorld
     }
 
     [Fact]
-    public void FurtherFingersAreSeenOnlyWithMultiTouch()
+    public void Further_fingers_are_seen_only_with_multi_touch()
     {
         Host.Press(0);
         Host.Press(1);
@@ -44,7 +44,7 @@ public class InputTests : TestWorld
     }
 
     [Fact]
-    public void KeysWheelAndTextLastOneFrame()
+    public void Keys_wheel_and_text_last_one_frame()
     {
         Host.PressKey(KeyCode.Escape);
         Host.Scroll(-2);

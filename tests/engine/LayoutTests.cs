@@ -33,7 +33,7 @@ public class LayoutTests : CanvasWorld
     [InlineData(200, "10,5,60 80,5,110")]
     [InlineData(120, "10,5,40 60,5,50")]
     [InlineData(94, "10,5,27 47,5,37")]
-    public void ARowSharesItsRoom(float width, string places)
+    public void A_row_shares_its_room(float width, string places)
     {
         var row = Add<HorizontalLayoutGroup>("row", new(width, 30));
         (row.Padding, row.Spacing) = (new(10, 10, 5, 5), 10);
@@ -44,7 +44,7 @@ public class LayoutTests : CanvasWorld
     }
 
     [Fact]
-    public void AColumnGrowsWithItsTextsWithinOneFrame()
+    public void A_column_grows_with_its_texts_within_one_frame()
     {
         var column = Add<VerticalLayoutGroup>("column", new(200, 10));
         column.SceneObject.AddComponent<ContentSizeFitter>().VerticalFit = ContentSizeFitter.FitMode.PreferredSize;
@@ -60,7 +60,7 @@ public class LayoutTests : CanvasWorld
     }
 
     [Fact]
-    public void AGridFillsItsRowsFromTheTop()
+    public void A_grid_fills_its_rows_from_the_top()
     {
         var grid = Add<GridLayoutGroup>("grid", new(100, 100));
         (grid.CellSize, grid.Spacing) = (new(40, 20), new(10, 5));
@@ -71,7 +71,7 @@ public class LayoutTests : CanvasWorld
     }
 
     [Fact]
-    public void TheHighestPriorityAnswersAndMarkingInsideAPassEnds()
+    public void The_highest_priority_answers_and_marking_inside_a_pass_ends()
     {
         var rect = (RectTransform)Element(Canvas.Transform, 10, 30).Transform;
         var strong = rect.SceneObject.AddComponent<LayoutElement>();

@@ -41,7 +41,7 @@ public class Holder : ScriptComponent
 public class LifeCycleTests : TestWorld
 {
     [Fact]
-    public void StepsComeInOrder()
+    public void Steps_come_in_order()
     {
         var o = new SceneObject("o");
         var c = o.AddComponent<Recorder>();
@@ -70,7 +70,7 @@ public class LifeCycleTests : TestWorld
     }
 
     [Fact]
-    public void NoFrameStepComesBeforeTheStart()
+    public void No_frame_step_comes_before_the_start()
     {
         new SceneObject("maker").AddComponent<Maker>();
         Host.Step();
@@ -90,7 +90,7 @@ public class LifeCycleTests : TestWorld
     }
 
     [Fact]
-    public void WhatMovesWhileItsParentGoesIsStillToldAndLeavesNothingBehind()
+    public void What_moves_while_its_parent_goes_is_still_told_and_leaves_nothing_behind()
     {
         var (parent, child, elsewhere) = (new SceneObject("parent"), new SceneObject("child"), new SceneObject("elsewhere"));
         elsewhere.SetActive(false);
@@ -107,7 +107,7 @@ public class LifeCycleTests : TestWorld
     }
 
     [Fact]
-    public void AnObjectCanNotLoseItsPlace()
+    public void An_object_can_not_lose_its_place()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child");
@@ -122,7 +122,7 @@ public class LifeCycleTests : TestWorld
     }
 
     [Fact]
-    public void InactiveObjectsWakeInsideTheFirstActivation()
+    public void Inactive_objects_wake_inside_the_first_activation()
     {
         var parent = new SceneObject("parent");
         parent.SetActive(false);
@@ -138,7 +138,7 @@ public class LifeCycleTests : TestWorld
     }
 
     [Fact]
-    public void AFailingStepEndsAlone()
+    public void A_failing_step_ends_alone()
     {
         var failing = new SceneObject("a").AddComponent<Recorder>();
         failing.Fails = true;
@@ -149,7 +149,7 @@ public class LifeCycleTests : TestWorld
     }
 
     [Fact]
-    public void ReferencesInsideACopyPointIntoTheCopy()
+    public void References_inside_a_copy_point_into_the_copy()
     {
         var outside = new SceneObject("outside");
         var original = new SceneObject("original");

@@ -13,7 +13,7 @@ public class PhysicsTests : TestWorld
     }
 
     [Fact]
-    public void RaysFindTheNearestColliderOfTheirLayers()
+    public void Rays_find_the_nearest_collider_of_their_layers()
     {
         var far = Place<SphereCollider>(0, 10);
         var near = Place<BoxCollider>(0, 5);

@@ -19,7 +19,7 @@ public class RectTransformTests : TestWorld
     }
 
     [Fact]
-    public void SizeAndPlaceFollowTheAnchorsAtOnce()
+    public void Size_and_place_follow_the_anchors_at_once()
     {
         var parent = Make("parent");
         parent.SizeDelta = new(400, 200);
@@ -47,7 +47,7 @@ public class RectTransformTests : TestWorld
     }
 
     [Fact]
-    public void ARectangleThatComesLaterStretchesWhatHangsOnIt()
+    public void A_rectangle_that_comes_later_stretches_what_hangs_on_it()
     {
         var parent = new SceneObject("parent");
         var child = Make("child", parent.Transform);
@@ -57,7 +57,7 @@ public class RectTransformTests : TestWorld
     }
 
     [Fact]
-    public void PointsSurviveAScaleOfZeroAndTurns()
+    public void Points_survive_a_scale_of_zero_and_turns()
     {
         var parent = Make("parent");
         parent.LocalScale = new(2, 2, 0);
@@ -81,7 +81,7 @@ public class RectTransformTests : TestWorld
     [InlineData(30, 40, 50)]
     [InlineData(0, 270, 0)]
     [InlineData(300, 10, 359)]
-    public void EulerAnglesReadBack(float x, float y, float z)
+    public void Euler_angles_read_back(float x, float y, float z)
     {
         var angles = Quaternion.Euler(x, y, z).EulerAngles;
         Assert.Equal(x, angles.x, 2);

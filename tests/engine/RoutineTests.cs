@@ -32,7 +32,7 @@ public class RoutineTests : TestWorld
     }
 
     [Fact]
-    public void EachWaitLastsAsLongAsItSays()
+    public void Each_wait_lasts_as_long_as_it_says()
     {
         Host.Step();
         owner.Enabled = false;
@@ -43,7 +43,7 @@ public class RoutineTests : TestWorld
     }
 
     [Fact]
-    public void ARoutineWaitsForAnotherButEndsWithAFailedOne()
+    public void A_routine_waits_for_another_but_ends_with_a_failed_one()
     {
         owner.Enabled = false;
         TakeSteps();
@@ -56,7 +56,7 @@ public class RoutineTests : TestWorld
     }
 
     [Fact]
-    public void DeactivatingStopsAndCleansUp()
+    public void Deactivating_stops_and_cleans_up()
     {
         owner.Enabled = false;
         TakeSteps();
@@ -68,7 +68,7 @@ public class RoutineTests : TestWorld
     }
 
     [Fact]
-    public void TheFirstStepCanEndItsOwnObject()
+    public void The_first_step_can_end_its_own_object()
     {
         owner.StartRoutine(Leaves());
         Host.Step(3);

@@ -66,7 +66,7 @@ public class SceneTests : TestWorld
     }
 
     [Fact]
-    public void TheOldSceneGoesBeforeTheNewOneWakes()
+    public void The_old_scene_goes_before_the_new_one_wakes()
     {
         Load("first");
         SceneObject.KeepAcrossLoads(SceneObject.Find("Kept")!);
@@ -79,7 +79,7 @@ public class SceneTests : TestWorld
     }
 
     [Fact]
-    public void FilesSetReferencesPlacesAndTemplates()
+    public void Files_set_references_places_and_templates()
     {
         Load("second");
         var window = SceneObject.Find("Window")!;
@@ -99,7 +99,7 @@ public class SceneTests : TestWorld
     }
 
     [Fact]
-    public void TheFirstThatWakesFindsAllOthersEvenThoseOfOneName()
+    public void The_first_that_wakes_finds_all_others_even_those_of_one_name()
     {
         Write("scenes/list.scene", "- First\n  Finder\n- Last\n  - Row\n    at: 1, 0\n  - Row\n    at: 2, 0");
         Load("list");
@@ -109,7 +109,7 @@ public class SceneTests : TestWorld
     }
 
     [Fact]
-    public void MistakesNameTheirPlace()
+    public void Mistakes_name_their_place()
     {
         Assert.Throws<FileNotFoundException>(() => Scenes.Load("nowhere"));
         Write("bad.tree", "- A\n  Recorder\n    tog: x");

@@ -10,7 +10,7 @@ public class SoundTests : TestWorld
     private readonly AudioSource source = new SceneObject("source").AddComponent<AudioSource>();
 
     [Fact]
-    public void ASoundEndsAfterItsLengthWithoutADevice()
+    public void A_sound_ends_after_its_length_without_a_device()
     {
         source.Clip = Tone(2);
         source.Play();
@@ -35,7 +35,7 @@ public class SoundTests : TestWorld
     }
 
     [Fact]
-    public void VolumesInDecibelsMultiplyAlongTheGroups()
+    public void Volumes_in_decibels_multiply_along_the_groups()
     {
         var mixer = new AudioMixer("Master = all\nMaster/music = musicVolume\nMaster/voice");
         Assert.Equal(["Master", "music", "voice"], mixer.FindMatchingGroups("Master").Select(g => g.Name));
@@ -57,7 +57,7 @@ public class SoundTests : TestWorld
     }
 
     [Fact]
-    public void AWaveFileReads()
+    public void A_wave_file_reads()
     {
         using var file = new MemoryStream();
         using var writer = new BinaryWriter(file);

@@ -19,14 +19,14 @@ public class TextTests : CanvasWorld
     [InlineData("😀", 1)]
     [InlineData("<size=9000>大</size><size=1e30%>A</size><quad size=1e30>", 3)]
     [InlineData("", 0)]
-    public void EveryCharacterHasFourVerticesAndMarkupNone(string text, int characters)
+    public void Every_character_has_four_vertices_and_markup_none(string text, int characters)
     {
         generator.Populate(text, Wide);
         Assert.Equal(characters * 4, generator.VertexCount);
     }
 
     [Fact]
-    public void QuadsGoRoundFromTheUpperLeftAndSpanTheLine()
+    public void Quads_go_round_from_the_upper_left_and_span_the_line()
     {
         generator.Populate("'g\n.", Wide);
         var v = generator.Vertices.ToArray().Select(vertex => vertex.Position).ToArray();
@@ -43,14 +43,14 @@ public class TextTests : CanvasWorld
     [InlineData("精灵的家园", 100, 3)]
     [InlineData("精灵，家园", 90, 3)]
     [InlineData("one two", 0, 1)]
-    public void LinesBreakAtTheEdge(string text, float width, int lines)
+    public void Lines_break_at_the_edge(string text, float width, int lines)
     {
         generator.GetPreferredHeight(text, new() { Extents = new(width, 0), FontSize = 40 });
         Assert.Equal(lines, generator.LineCount);
     }
 
     [Fact]
-    public void WordsStayWholeUnlessJoinedByANoBreakSpace()
+    public void Words_stay_whole_unless_joined_by_a_no_break_space()
     {
         var narrow = Wide with { Extents = new(100, 300) };
         generator.Populate("one two", narrow);
@@ -60,7 +60,7 @@ public class TextTests : CanvasWorld
     }
 
     [Fact]
-    public void ATextFitsIntoTheSizeThatItAsksFor()
+    public void A_text_fits_into_the_size_that_it_asks_for()
     {
         var text = Add<Text>("text", new(10, 10));
         text.Content = "Homeland 家园, 3rd try";
@@ -72,7 +72,7 @@ public class TextTests : CanvasWorld
     }
 
     [Fact]
-    public void ChangesAreToldBeforeTheMeshIsBuilt()
+    public void Changes_are_told_before_the_mesh_is_built()
     {
         var text = Add<Text>("text", new(500, 50));
         text.VerticesChanged += () => text.Content = text.Content.Replace(' ', '\u00a0');

@@ -9,7 +9,7 @@ public class TweenTests : TestWorld
     private readonly Transform box = new SceneObject("box").Transform;
 
     [Fact]
-    public void ATweenGoesFromItsStartToItsEndAndReports()
+    public void A_tween_goes_from_its_start_to_its_end_and_reports()
     {
         box.LocalPosition = new(10, 0, 0);
         box.TweenMove(new(5, 0, 0), 1).SetRelative().SetEase(Ease.Linear)
@@ -23,7 +23,7 @@ public class TweenTests : TestWorld
     }
 
     [Fact]
-    public void AZeroLengthTweenCompletesAtTheNextUpdate()
+    public void A_zero_length_tween_completes_at_the_next_update()
     {
         var tween = box.TweenScale(new(1, 1, 0), 0);
         Assert.False(tween.IsComplete);
@@ -33,7 +33,7 @@ public class TweenTests : TestWorld
     }
 
     [Fact]
-    public void ADestroyedTargetEndsItSilentlyAndTheNewestTweenWins()
+    public void A_destroyed_target_ends_it_silently_and_the_newest_tween_wins()
     {
         var gone = new SceneObject("gone");
         gone.Transform.TweenScale(Vector3.Zero, 1).OnKill(() => Steps.Add("kill"));
@@ -46,7 +46,7 @@ public class TweenTests : TestWorld
     }
 
     [Fact]
-    public void DigitsRollInBehindWhatIsThere()
+    public void Digits_roll_in_behind_what_is_there()
     {
         var text = "12";
         Animate.To(() => text, value => text = value, "34", 1, ScrambleMode.Numerals).SetRelative().SetEase(Ease.Linear);
@@ -57,7 +57,7 @@ public class TweenTests : TestWorld
     }
 
     [Fact]
-    public void EveryEaseArrives()
+    public void Every_ease_arrives()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {

@@ -8,7 +8,7 @@ namespace Tests;
 public class WindowTests
 {
     [Fact]
-    public void WhatIsDrawnStandsWhereItBelongs()
+    public void What_is_drawn_stands_where_it_belongs()
     {
         Assert.SkipWhen(string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")), "there is no display");
         using var host = new DesktopHost("test", 90, 160);
