@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Tests;
 
-public class ValueTextTests
+public class ExternValuesTests
 {
     [Fact]
     public void Vectors_leave_out_zeros()
