@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The client lives on one thread: tests of its parts run on this one, one after another.</summary>
+/// <summary>Connections hand all their work to one thread: tests that use them run on this one, one after another.</summary>
 static class MainThread
 {
     private static readonly BlockingCollection<Action> jobs = [];
