@@ -22,6 +22,9 @@ public static class LogMgr
     {
         if (!isInited)
             Init();
+        // The engine would drop it; loading an asset writes several of these.
+        if (level > EngineLog.FilterLevel && level != EngineLogLevel.Exception)
+            return;
         var entry = $"[{TimeUtil.currentFrame}][{DateTime.Now:HH:mm:ss.ffff}] {text}{end}";
         switch (level)
         {
