@@ -217,14 +217,12 @@ public partial class KML
 
     // ---- Characters and words. Every reader stops on the character that ends its word.
 
-    private static bool IsSpace(char c) => c is '\t' or '\n' or '\r' or ' ';
-
     /// <summary>Skips white space and comments, which run from "//" to the end of the line.</summary>
     private static void ToNext(string text, ref int i)
     {
         while (i < text.Length)
         {
-            if (IsSpace(text[i]))
+            if (XMLBase.IsSpace(text[i]))
                 i++;
             else if (text[i] == '/' && text[i + 1] == '/')
                 ToNextLine(text, ref i);
@@ -257,7 +255,7 @@ public partial class KML
     private static string GetLabelType(string text, ref int i, char end)
     {
         var begin = i;
-        while (!IsSpace(text[i]) && text[i] != ':' && text[i] != '/' && text[i] != end)
+        while (!XMLBase.IsSpace(text[i]) && text[i] != ':' && text[i] != '/' && text[i] != end)
             i++;
         return text[begin..i];
     }
@@ -274,7 +272,7 @@ public partial class KML
     private static string GetWordUntilCharOrSpace(string text, ref int i, char stop1, char stop2)
     {
         var begin = i;
-        while (!IsSpace(text[i]) && text[i] != stop1 && text[i] != stop2)
+        while (!XMLBase.IsSpace(text[i]) && text[i] != stop1 && text[i] != stop2)
             i++;
         return text[begin..i];
     }
@@ -290,7 +288,7 @@ public partial class KML
     private static string GetAttrValue(string text, ref int i, char end)
     {
         var word = EmptyBuffer();
-        for (; !IsSpace(text[i]) && text[i] != end && text[i] != '[' && !(text[i] == '/' && text[i + 1] == end); i++)
+        for (; !XMLBase.IsSpace(text[i]) && text[i] != end && text[i] != '[' && !(text[i] == '/' && text[i + 1] == end); i++)
             CatchCharWithEscapes(word, text, ref i);
         return word.ToString();
     }
