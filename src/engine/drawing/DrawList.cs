@@ -67,6 +67,18 @@ public sealed class DrawList
         newIndices = indices.AsSpan(IndexCount, indexCount);
     }
 
+    /// <summary>Room for the corners of quads, which go round; each is committed as 4 vertices and 6 indices.</summary>
+    public Span<DrawVertex> ReserveQuads(int count)
+    {
+        Reserve(count * 4, count * 6, out var corners, out var triangles);
+        for (var i = 0; i < count; i++)
+        {
+            ReadOnlySpan<int> quad = [i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3];
+            quad.CopyTo(triangles[(i * 6)..]);
+        }
+        return corners;
+    }
+
     public void Commit(int vertexCount, int indexCount, Texture? texture, Material? material, Rect? clip)
     {
         foreach (ref var index in indices.AsSpan(IndexCount, indexCount))

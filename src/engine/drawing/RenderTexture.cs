@@ -28,14 +28,12 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
     internal static void Cover(Host host, Texture source, Material? material, Rect viewport, RenderTexture? target)
     {
         sheet.Clear();
-        sheet.Reserve(4, 6, out var corners, out var indices);
+        var corners = sheet.ReserveQuads(1);
         for (var i = 0; i < 4; i++)
         {
             var corner = new Vector2(i / 2, (i + 1) / 2 % 2);
             corners[i] = new() { Position = corner * 2 - Vector2.One, Texture = corner, Color = Color.White };
         }
-        ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
-        quad.CopyTo(indices);
         sheet.Commit(4, 6, source, material, null);
         host.Draw(sheet, Matrix4x4.Identity, viewport, target);
     }

@@ -40,13 +40,11 @@ public sealed class SpriteRenderer : Renderer
         var (uEnd, vEnd) = (part.XMax / texture.Width, part.YMax / texture.Height);
         ref readonly var place = ref Transform.LocalToWorld;
 
-        list.Reserve(4, 6, out var corners, out var indices);
+        var corners = list.ReserveQuads(1);
         corners[0] = new() { Position = place.MultiplyPoint(new(x, y)), Texture = new(u, v), Color = color };
         corners[1] = new() { Position = place.MultiplyPoint(new(x, y + height)), Texture = new(u, vEnd), Color = color };
         corners[2] = new() { Position = place.MultiplyPoint(new(x + width, y + height)), Texture = new(uEnd, vEnd), Color = color };
         corners[3] = new() { Position = place.MultiplyPoint(new(x + width, y)), Texture = new(uEnd, v), Color = color };
-        ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
-        quad.CopyTo(indices);
         list.Commit(4, 6, texture, SharedMaterial, null);
     }
 }

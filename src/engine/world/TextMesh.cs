@@ -40,20 +40,15 @@ public sealed class TextMesh : Renderer
             Wraps = false,
         });
         var vertices = generator.Vertices;
-        var (count, indexCount) = (vertices.Length, vertices.Length / 4 * 6);
+        var quads = vertices.Length / 4;
         ref readonly var place = ref Transform.LocalToWorld;
-        list.Reserve(count, indexCount, out var corners, out var indices);
-        for (var i = 0; i < count; i++)
+        var corners = list.ReserveQuads(quads);
+        for (var i = 0; i < corners.Length; i++)
         {
             corners[i] = vertices[i];
             corners[i].Position = place.MultiplyPoint(vertices[i].Position / PixelsPerUnit);
             corners[i].Texture.y *= SharedAtlas.HeightScale;
         }
-        for (var i = 0; i < count / 4; i++)
-        {
-            ReadOnlySpan<int> quad = [i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3];
-            quad.CopyTo(indices[(i * 6)..]);
-        }
-        list.Commit(count, indexCount, SharedAtlas.Page, SharedMaterial, null);
+        list.Commit(quads * 4, quads * 6, SharedAtlas.Page, SharedMaterial, null);
     }
 }
