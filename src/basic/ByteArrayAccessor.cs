@@ -76,7 +76,7 @@ public class ByteArrayAccessor
         {
             var bits = System.Math.Min(8 - bitIndex, length - done);
             if (arrayIndex == _val.Count)
-                _val.Add((byte)0);
+                _val.Add(0);
             var kept = _val[arrayIndex] & (1 << bitIndex) - 1;
             _val[arrayIndex] = (byte)(kept | v >> done << bitIndex);
             done += bits;

@@ -67,7 +67,9 @@ public abstract class Renderer : Behaviour
     {
         if (materials[index] is { IsDestroyed: false } shared && !own.Contains(shared))
         {
-            own.Add((Material)(materials[index] = new Material(shared)));
+            var copy = new Material(shared);
+            materials[index] = copy;
+            own.Add(copy);
             Changed();
         }
         return materials[index] ? materials[index] : null;
