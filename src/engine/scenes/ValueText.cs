@@ -61,7 +61,10 @@ internal static partial class ValueText
         if (Color32.TryParse(text, out var color))
             return color;
         if (char.IsLetter(text[0]))
-            return (Color)(typeof(Color).GetProperty(char.ToUpperInvariant(text[0]) + text[1..])?.GetValue(null) ?? throw new FormatException($"\"{text}\" is no colour"));
+        {
+            var named = typeof(Color).GetProperty(char.ToUpperInvariant(text[0]) + text[1..]);
+            return (Color)(named?.GetValue(null) ?? throw new FormatException($"\"{text}\" is no colour"));
+        }
         var n = Numbers(text, 4);
         return new(n[0], n[1], n[2], text.Split(',').Length == 4 ? n[3] : 1);
     }

@@ -20,7 +20,8 @@ public static class Animate
     /// <param name="seconds">How long it takes.</param>
     /// <param name="scramble">What stands where the end text has not arrived yet.</param>
     /// <param name="target">What the text belongs to.</param>
-    public static Tween To(Func<string> getter, Action<string> setter, string end, float seconds, ScrambleMode scramble = ScrambleMode.None, EngineObject? target = null) =>
+    public static Tween To(
+        Func<string> getter, Action<string> setter, string end, float seconds, ScrambleMode scramble = ScrambleMode.None, EngineObject? target = null) =>
         new TextTween(getter, setter, end, seconds, scramble, target);
 
     internal static void Add(Tween tween) => running.Add(tween);

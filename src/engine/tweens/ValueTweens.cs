@@ -28,7 +28,9 @@ public sealed class ColorTween(Func<Color> getter, Action<Color> setter, Color e
 }
 
 /// <summary>Swings out by an offset and back, each swing smaller than the last; it ends where it began.</summary>
-public sealed class PunchTween(Func<Vector3> getter, Action<Vector3> setter, Vector3 punch, float seconds, int swings, float elasticity, EngineObject? target) : Tween(target, seconds)
+public sealed class PunchTween(
+    Func<Vector3> getter, Action<Vector3> setter, Vector3 punch, float seconds, int swings, float elasticity, EngineObject? target)
+    : Tween(target, seconds)
 {
     private readonly Vector3 start = getter();
 

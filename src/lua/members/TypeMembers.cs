@@ -138,7 +138,7 @@ internal sealed class TypeMembers
         var all = (isStatic ? [type] : surfaces)
             .SelectMany(surface => surface.GetMember(name, MemberTypes.Method, isStatic ? Static : Instance))
             .Cast<MethodInfo>()
-            .Where(method => IsOpen(method) && (!method.IsSpecialName || !name.StartsWith("get_", StringComparison.Ordinal) && !name.StartsWith("set_", StringComparison.Ordinal)))
+            .Where(method => IsOpen(method) && !IsAccessor(method))
             .Where(method => !typeof(Delegate).IsAssignableFrom(type) || name == "Invoke");
         // A method that hides one of the same parameters takes its place.
         return [.. all.GroupBy(method => string.Join(',', method.GetParameters().Select(parameter => parameter.ParameterType.ToString())))
@@ -213,6 +213,10 @@ internal sealed class TypeMembers
             nearest = nearest.BaseType;
         return [.. type.GetInterfaces().Where(exports.IsExported).Prepend(nearest).OfType<Type>()];
     }
+
+    /// <summary>Whether the method reads or writes a property, which has a name of its own.</summary>
+    private static bool IsAccessor(MethodInfo method) => method.IsSpecialName
+        && (method.Name.StartsWith("get_", StringComparison.Ordinal) || method.Name.StartsWith("set_", StringComparison.Ordinal));
 
     private static int Depth(Type? type)
     {

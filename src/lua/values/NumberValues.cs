@@ -6,7 +6,8 @@ using static LuaBinding.Lua;
 namespace LuaBinding;
 
 /// <summary>
-/// Every integer type. A text that reads as a number serves too, as everywhere in Lua. 64 bits are kept, so a large unsigned number may look negative to scripts and comes back whole.
+/// Every integer type. A text that reads as a number serves too, as everywhere in Lua. 64 bits are kept, so a large
+/// unsigned number may look negative to scripts and comes back whole.
 /// </summary>
 internal sealed unsafe class IntegerValue<T> : Value<T> where T : unmanaged, IBinaryInteger<T>
 {

@@ -118,7 +118,8 @@ public class InputField : Selectable, IPointerClickHandler
     public virtual void OnPointerClick(PointerEventData e)
     {
         Activate();
-        if (IsFocused && textComponent && RectTransformUtility.ScreenPointToLocalPointInRectangle(textComponent.RectTransform, e.Position, e.PressEventCamera, out var point))
+        if (IsFocused && textComponent
+            && RectTransformUtility.ScreenPointToLocalPointInRectangle(textComponent.RectTransform, e.Position, e.PressEventCamera, out var point))
             caretIndex = NearestTo(point);
     }
 
@@ -126,7 +127,8 @@ public class InputField : Selectable, IPointerClickHandler
     {
         if (!IsFocused)
             return;
-        if (Input.PointerDown && !RectTransformUtility.RectangleContainsScreenPoint((RectTransform)Transform, Input.PointerPosition, GetComponentInParent<Canvas>()?.Camera))
+        if (Input.PointerDown
+            && !RectTransformUtility.RectangleContainsScreenPoint((RectTransform)Transform, Input.PointerPosition, GetComponentInParent<Canvas>()?.Camera))
         {
             Deactivate();
             return;

@@ -213,7 +213,7 @@ public sealed unsafe class Protobuf
         {
             var tag = input.ReadVarint();
             var wireType = (int)(tag & 7);
-            var field = tag >> 3 is > 0 and <= int.MaxValue and var number ? shape.Find((int)number) : throw new InvalidDataException("the bytes are not a message of this type");
+            var field = tag >> 3 is > 0 and <= int.MaxValue and var number ? shape.Find((int)number) : throw WireReader.Broken();
             var packed = field is { IsRepeated: true } && wireType == WireReader.Length && field.WireType != WireReader.Length;
             if (field == null || (wireType != field.WireType && !packed))
             {

@@ -71,5 +71,5 @@ internal ref struct WireReader(ReadOnlySpan<byte> bytes)
         return taken;
     }
 
-    private static InvalidDataException Broken() => new("the bytes are not a message of this type");
+    public static InvalidDataException Broken() => new("the bytes are not a message of this type");
 }
