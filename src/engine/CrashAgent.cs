@@ -3,12 +3,22 @@ namespace Vexa;
 /// <summary>Stands for a crash reporter: once started it hands every line of the engine's log to those who asked for them.</summary>
 public static class CrashAgent
 {
+    private static readonly Lock gate = new();
     private static LogCallback? callbacks;
     private static bool started;
 
-    public static void AddLogCallback(LogCallback callback) => callbacks = (LogCallback?)Delegate.Remove(callbacks, callback) + callback;
+    /// <summary>From any thread, as the first line of a log may come. Adding the same callback twice keeps one.</summary>
+    public static void AddLogCallback(LogCallback callback)
+    {
+        lock (gate)
+            callbacks = (LogCallback?)Delegate.Remove(callbacks, callback) + callback;
+    }
 
-    public static void RemoveLogCallback(LogCallback callback) => callbacks = (LogCallback?)Delegate.Remove(callbacks, callback);
+    public static void RemoveLogCallback(LogCallback callback)
+    {
+        lock (gate)
+            callbacks = (LogCallback?)Delegate.Remove(callbacks, callback);
+    }
 
     /// <summary>Without an id there is nobody to report to, and nothing starts.</summary>
     public static void Start(string? applicationId)
