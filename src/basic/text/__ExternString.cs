@@ -6,8 +6,6 @@ namespace Brenn.Basic;
 
 public static class __ExternString
 {
-    private static readonly StringBuilder stringBuilder = new();
-
     /// <summary>Whether there is any text: neither null nor empty.</summary>
     public static bool Exist([NotNullWhen(true)] this string? s) => !string.IsNullOrEmpty(s);
 
@@ -26,11 +24,11 @@ public static class __ExternString
 
     /// <summary>
     /// Replaces texts of <paramref name="from"/> by those at the same places of <paramref name="to"/>, in one pass:
-    /// what was put in isn't looked at again, and the earlier pair wins over the longer one. Main thread only.
+    /// what was put in isn't looked at again, and the earlier pair wins over the longer one.
     /// </summary>
     public static string BatchReplace(this string origin, string[] from, string?[] to)
     {
-        stringBuilder.Clear();
+        var text = new StringBuilder(origin.Length);
         var pairs = System.Math.Min(from.Length, to.Length);
         for (var at = 0; at < origin.Length;)
         {
@@ -39,14 +37,14 @@ public static class __ExternString
                 pair++;
             if (pair < pairs)
             {
-                stringBuilder.Append(to[pair]);
+                text.Append(to[pair]);
                 at += from[pair].Length;
             }
             else
             {
-                stringBuilder.Append(origin[at++]);
+                text.Append(origin[at++]);
             }
         }
-        return stringBuilder.ToString();
+        return text.ToString();
     }
 }
