@@ -295,7 +295,7 @@ public sealed class TChannel : AChannel
 
     private void OnCompleteAsync(object? sender, SocketAsyncEventArgs args)
     {
-        SendOrPostCallback? complete = args.LastOperation switch
+        var complete = args.LastOperation switch
         {
             SocketAsyncOperation.Receive => recvComplete,
             SocketAsyncOperation.Send => sendComplete,
