@@ -72,6 +72,15 @@ public abstract class EngineObject
             throw new MissingObjectException(GetType());
     }
 
+    /// <summary>Gives a field another value; false when it has that value already.</summary>
+    protected static bool SetField<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
+        field = value;
+        return true;
+    }
+
     protected virtual EngineObject Clone(Transform? parent) =>
         throw new NotSupportedException($"A {GetType().Name} can not be instantiated.");
 

@@ -101,10 +101,8 @@ public sealed class RectTransform : Transform
     private void Set(ref Vector2 field, Vector2 value)
     {
         MustExist();
-        if (field == value)
-            return;
-        field = value;
-        Arrange();
+        if (SetField(ref field, value))
+            Arrange();
     }
 
     internal override void Settle()

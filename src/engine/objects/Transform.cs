@@ -192,10 +192,8 @@ public class Transform : Component
         set
         {
             MustExist();
-            if (localPosition == value)
-                return;
-            localPosition = value;
-            Moved();
+            if (SetField(ref localPosition, value))
+                Moved();
         }
     }
 
@@ -205,10 +203,8 @@ public class Transform : Component
         set
         {
             MustExist();
-            if (localRotation == value)
-                return;
-            localRotation = value;
-            Moved();
+            if (SetField(ref localRotation, value))
+                Moved();
         }
     }
 
@@ -225,10 +221,8 @@ public class Transform : Component
         set
         {
             MustExist();
-            if (localScale == value)
-                return;
-            localScale = value;
-            Moved();
+            if (SetField(ref localScale, value))
+                Moved();
         }
     }
 

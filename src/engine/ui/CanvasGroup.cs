@@ -16,10 +16,8 @@ public class CanvasGroup : ScriptComponent
         get => alpha;
         set
         {
-            if (alpha == value)
-                return;
-            alpha = value;
-            Canvas.ContentChanged();
+            if (SetField(ref alpha, value))
+                Canvas.ContentChanged();
         }
     }
 

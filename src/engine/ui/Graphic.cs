@@ -33,10 +33,8 @@ public abstract class Graphic : ScriptComponent
         get => color;
         set
         {
-            if (color == value)
-                return;
-            color = value;
-            SetVerticesDirty();
+            if (SetField(ref color, value))
+                SetVerticesDirty();
         }
     }
 
@@ -80,10 +78,8 @@ public abstract class Graphic : ScriptComponent
         get => tint;
         set
         {
-            if (tint == value)
-                return;
-            tint = value;
-            Canvas.ContentChanged();
+            if (SetField(ref tint, value))
+                Canvas.ContentChanged();
         }
     }
 

@@ -92,10 +92,8 @@ public class Image : Graphic, ILayoutElement
 
     private void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        SetVerticesDirty();
+        if (SetField(ref field, value))
+            SetVerticesDirty();
     }
 
     protected override void FillMesh(MeshBuilder mesh)

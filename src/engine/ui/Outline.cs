@@ -11,10 +11,8 @@ public class Outline : MeshEffect
         get => color;
         set
         {
-            if (color == value)
-                return;
-            color = value;
-            Redraw();
+            if (SetField(ref color, value))
+                Redraw();
         }
     }
 
@@ -23,10 +21,8 @@ public class Outline : MeshEffect
         get => distance;
         set
         {
-            if (distance == value)
-                return;
-            distance = value;
-            Redraw();
+            if (SetField(ref distance, value))
+                Redraw();
         }
     }
 

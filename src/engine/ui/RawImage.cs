@@ -25,10 +25,8 @@ public class RawImage : Graphic
         get => uvRect;
         set
         {
-            if (uvRect == value)
-                return;
-            uvRect = value;
-            SetVerticesDirty();
+            if (SetField(ref uvRect, value))
+                SetVerticesDirty();
         }
     }
 

@@ -21,10 +21,8 @@ public sealed class SpriteRenderer : Renderer
         get => color;
         set
         {
-            if (color == value)
-                return;
-            color = value;
-            Changed();
+            if (SetField(ref color, value))
+                Changed();
         }
     }
 

@@ -23,10 +23,8 @@ public sealed class TextMesh : Renderer
 
     private static void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Changed();
+        if (SetField(ref field, value))
+            Changed();
     }
 
     internal override void Draw(DrawList list, Vector3 forward)

@@ -18,10 +18,8 @@ public abstract class Selectable : ScriptComponent, IPointerEnterHandler, IPoint
         get => interactable;
         set
         {
-            if (interactable == value)
-                return;
-            interactable = value;
-            ShowState();
+            if (SetField(ref interactable, value))
+                ShowState();
         }
     }
 

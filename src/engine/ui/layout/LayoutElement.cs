@@ -38,10 +38,8 @@ public class LayoutElement : ScriptComponent, ILayoutElement
 
     private void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Mark();
+        if (SetField(ref field, value))
+            Mark();
     }
 
     private void Mark()

@@ -69,10 +69,8 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
 
     protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        SetDirty();
+        if (SetField(ref field, value))
+            SetDirty();
     }
 
     protected void SetTotals(Axis axis, float minimum, float wanted, float share) =>

@@ -15,19 +15,7 @@ public class Text : Graphic, ILayoutElement
     private int builtEpoch;
     private float builtScale;
 
-    public string Content
-    {
-        get => content;
-        set
-        {
-            if (content == (value ?? ""))
-                return;
-            content = value ?? "";
-            SetLayoutDirty();
-            SetVerticesDirty();
-        }
-    }
-
+    public string Content { get => content; set => Set(ref content, value ?? ""); }
     public float FontSize { get => fontSize; set => Set(ref fontSize, value); }
     public FontStyle FontStyle { get => fontStyle; set => Set(ref fontStyle, value); }
     public TextAnchor Alignment { get => alignment; set => Set(ref alignment, value); }
@@ -104,9 +92,8 @@ public class Text : Graphic, ILayoutElement
 
     private void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
+        if (!SetField(ref field, value))
             return;
-        field = value;
         SetLayoutDirty();
         SetVerticesDirty();
     }
