@@ -25,6 +25,7 @@ end
 
 function wait_block(show)
   wait.show(show)
+  if not show then net.endWait() end
 end
 
 local mistakes = { [25] = 9100012, [813] = 9100010, [815] = 9100011 }

@@ -37,8 +37,8 @@ end
 
 function net.receive(opcode, bytes)
   local name = heard[opcode]
-  local message = pb.decode(name, bytes)
   local done = waiting[name] and table.remove(waiting[name], 1)
+  local message = pb.decode(name, bytes)
   if message.error and message.error.code ~= success then
     toast.show(words(9100013))
     events.raise("refused", name)
@@ -47,6 +47,16 @@ function net.receive(opcode, bytes)
   if message.changeData then player.change(message.changeData) end
   if handlers[name] then handlers[name](message) end
   if done then done(message) end
+end
+
+-- The account server's answers come before the wait for them ends. What is missing then has failed.
+function net.endWait()
+  for name, asked in pairs(waiting) do
+    if name:find("^A2C") and #asked > 0 then
+      waiting[name] = nil
+      toast.show(words(9100010))
+    end
+  end
 end
 
 -- The connection is gone, and no answer will come.

@@ -4,7 +4,7 @@ namespace App;
 internal sealed class Options
 {
     public const string Help = """
-        --size 540x960    size of the window; as tall as the display allows without it
+        --size 540x960    what the window, always 9 : 16, has to fit into; the display without it
         --port N          the account server's port, instead of the one in "appConst.txt"
         --data FOLDER     where the game keeps its files; below the user's data folder without it
         --do FILE         does what a user would do, see Rehearsal.cs

@@ -183,6 +183,8 @@ function ElfView:show(id, elf)
 end
 
 function ElfView:feed()
+  -- One speaks at a time: bubbles are wider than elves.
+  for _, elf in pairs(self.home.elfViews) do elf:hide("bubble") end
   self:flash("bubble", 2.4)
   self.words.Content = self.line
   local dish = self.home:food()
@@ -195,7 +197,12 @@ end
 
 -- Shows one of its parts for some seconds.
 function ElfView:flash(part, seconds)
-  if self.fades[part] then self.fades[part]:Kill() end
+  self:hide(part)
   self[part].Alpha = 1
   self.fades[part] = XKit.XT.DoFade(self[part].SceneObject, 0, 0.4):SetDelay(seconds)
+end
+
+function ElfView:hide(part)
+  if self.fades[part] then self.fades[part]:Kill() end
+  self[part].Alpha = 0
 end

@@ -3,9 +3,13 @@ local letter = require "screens.letter"
 local net = require "net"
 local player = require "player"
 local screens = require "screens"
+local toast = require "toast"
 local words = require "words"
 
 local LoginHelper = XNetwork.LoginHelper
+local LoginState = XNetwork.LoginState
+local resting = { [LoginState.LsPlatformNull] = true, [LoginState.LsLoginNull] = true, [LoginState.LsEnterNull] = true }
+local patience = 30 -- seconds
 
 -- The scene after the update screen.
 local LoginController = class("LoginController")
@@ -29,19 +33,36 @@ function LoginView:Awake()
     player.enter(message.data)
     if XKit.SceneUtil.GetCurrentSceneName() == "LoginController" then XKit.SceneUtil.PushScene("HomeController", false) end
   end)
+  self.watch = XKit.ScheduleUtil.Default:AddSchedule(function() self:lookAfter() end, nil, 1, 0, 0)
+end
+
+function LoginView:OnDestroy()
+  XKit.ScheduleUtil.Default:RemoveScheduleByItemDelay(self.watch)
+  View.OnDestroy(self)
+end
+
+-- Not every step says that it has failed, but then it leaves the state at rest. One without an end is given up.
+function LoginView:lookAfter()
+  if self.enterButton.SceneObject.ActiveSelf then return end
+  self.waited = self.waited + 1
+  if self.waited == patience then LoginHelper.Close(false) end
+  if resting[LoginHelper.State] then
+    toast.show(words(9100010))
+    self:ready()
+  end
 end
 
 -- Goes on from where the player has come to: platform, account, game.
 function LoginView:enter()
+  self:busy(9100004)
   local state = LoginHelper.State
-  if state == XNetwork.LoginState.LsPlatformNull then
+  if state == LoginState.LsPlatformNull then
     LoginHelper.PlatformLoginCall("")
-  elseif state == XNetwork.LoginState.LsLoginNull then
+  elseif state == LoginState.LsLoginNull then
     self:login(LoginHelper.Account)
-  elseif state == XNetwork.LoginState.LsEnterNull then
+  elseif state == LoginState.LsEnterNull then
     LoginHelper.EnterCall()
   end
-  self:busy(9100004)
 end
 
 function LoginView:login(account)
@@ -52,6 +73,7 @@ end
 function LoginView:busy(text)
   self.enterButton.SceneObject:SetActive(false)
   self.state.Content = words(text)
+  self.waited = 0
 end
 
 function LoginView:ready()

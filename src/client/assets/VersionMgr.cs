@@ -113,7 +113,15 @@ public class VersionMgr
         foreach (var item in nameToPathInDownload.Values)
             files.Add(item.ToJson());
         var json = Json.Create().Add("code", code).Add("version", version).Add("filesMd5", files);
-        Files.WriteStringIntoFile(json.Serialize(), GetMd5PathInPersistentDir());
+        try
+        {
+            Files.WriteStringIntoFile(json.Serialize(), GetMd5PathInPersistentDir());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A full or read-only disk keeps nobody from playing; the next start looks for updates again.
+            LogMgr.LogError("The resource list can not be stored:", e.Message);
+        }
         LogMgr.LogDebug("SaveVersionInfo end");
     }
 

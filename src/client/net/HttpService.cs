@@ -1,4 +1,6 @@
 using System.Collections;
+using Google.Protobuf;
+using Orlith;
 using Vexa;
 using XCommon;
 using XKit;
@@ -45,7 +47,7 @@ public static class HttpService
             request.TimeoutSeconds = TimeoutSeconds;
             yield return request.Send();
             var body = request.Body;
-            if (request.Status == 200 && body.Length >= sizeof(ushort))
+            if (request.Status == 200 && IsMessage(body))
                 MessageDispatcher.Ins.ReceiveMessage(BitConverter.ToUInt16(body), body, sizeof(ushort), body.Length - sizeof(ushort));
             else
                 fail?.Invoke(request);
@@ -53,6 +55,28 @@ public static class HttpService
         finally
         {
             LuaMgr.Inst.WaitBlock(false);
+        }
+    }
+
+    /// <summary>False for half a message, and for the page that some networks put in place of every answer.</summary>
+    private static bool IsMessage(byte[] body)
+    {
+        if (body.Length < sizeof(ushort)) return false;
+        var opcode = BitConverter.ToUInt16(body);
+        try
+        {
+            OpcodesHelper.Decode(opcode, body, sizeof(ushort), body.Length - sizeof(ushort));
+            return true;
+        }
+        catch (InvalidProtocolBufferException e)
+        {
+            Log.Error($"Answer[{opcode}] {e.Message}");
+            return false;
+        }
+        catch (KeyNotFoundException)
+        {
+            // Updated scripts may know messages that are newer than the client.
+            return MessageDispatcher.Ins.LuaRegisteredOpcodes.ContainsKey(opcode);
         }
     }
 

@@ -105,6 +105,8 @@ public static partial class UpdateMgr
                 ShowTip(UpdateText.Downloading);
                 (totalCount, downloadCount, update_timer) = (needUpdateFileQueue.Count, 0, 0);
                 (downloadingList, failList, speedInfo) = ([], [], new());
+                // A try before this one may have filled the bar.
+                sceneController!.HotPathView.ShowProgress(downloadCount, totalCount);
                 break;
             case HotPatchStep.Finish:
                 Finish(from, args);

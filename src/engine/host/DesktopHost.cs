@@ -19,11 +19,12 @@ public sealed class DesktopHost : Host
     private System.Numerics.Vector2 lastMouse;
     private bool minimised;
 
-    /// <summary>Opens the window: as large as wanted, or as tall as the display allows up to 1080 x 1920.</summary>
+    /// <summary>Opens the window: as large as fits into the wanted size, or into the display up to 1080 x 1920.</summary>
     public DesktopHost(string title, int width = 0, int height = 0)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow | ConfigFlags.HiddenWindow);
+        (width, height) = Portrait(width, height);
         Raylib.InitWindow(width > 0 ? width : 540, height > 0 ? height : 960, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("No window could be opened; is there a display?");
@@ -63,10 +64,16 @@ public sealed class DesktopHost : Host
         var (displayWidth, displayHeight) = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
         // Title bar and panel need their place; a display of the design's own size has neither.
         var height = displayHeight == DesignHeight ? DesignHeight : Math.Min(DesignHeight, displayHeight - 100);
-        height = Math.Min(height, displayWidth * DesignHeight / DesignWidth);
-        var width = height * DesignWidth / DesignHeight;
+        (var width, height) = Portrait(displayWidth, height);
         Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition((displayWidth - width) / 2, (displayHeight - height) / 2);
+    }
+
+    /// <summary>The largest 9 : 16 within a size.</summary>
+    private static (int Width, int Height) Portrait(int width, int height)
+    {
+        height = Math.Min(height, width * DesignHeight / DesignWidth);
+        return (height * DesignWidth / DesignHeight, height);
     }
 
     /// <summary>Runs frames until the application quits.</summary>

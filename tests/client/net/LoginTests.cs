@@ -74,6 +74,7 @@ public class LoginTests(RunningClient client)
     [Theory]
     [InlineData(Behaviour.Error)]
     [InlineData(Behaviour.Drop)]
+    [InlineData(Behaviour.Rubbish)]
     public void A_failed_account_login_can_be_tried_again(Behaviour behaviour) => Play(servers =>
     {
         LogIntoPlatform(servers);
