@@ -71,6 +71,17 @@ public sealed class FileLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_can_not_be_stored_still_counts()
+    {
+        versions.RemoveDownloadCache(false);
+        // Nobody can write a file that is a folder.
+        Directory.CreateDirectory(patched + "md5.txt");
+        versions.CheckVersion(false);
+        Assert.Equal((ConstMgr.HotfixCode, ConstMgr.AppCode), (versions.versionInCache, versions.codeInCache));
+        Assert.Contains(client.Log, line => line.Contains("can not be stored"));
+    }
+
+    [Fact]
     public void Files_come_from_their_current_copy_and_scripts_are_deciphered()
     {
         client.Write("android/Doc/Resources/a.json", "shipped");

@@ -23,7 +23,8 @@ public sealed class WebPictureTests : IDisposable
     public void Dispose()
     {
         web.Dispose();
-        Directory.Delete(pictures.GetWebAssetsPath, true);
+        if (Directory.Exists(pictures.GetWebAssetsPath))
+            Directory.Delete(pictures.GetWebAssetsPath, true);
     }
 
     private static Image NewImage() => new SceneObject("picture", typeof(RectTransform)).AddComponent<Image>();

@@ -31,6 +31,8 @@ public class WebAssetsModule : ASingleton<WebAssetsModule>, IAppModule
     public void OnAppStart()
     {
         Downloaded.Clear();
+        if (!Files.DirExist(GetWebAssetsPath))
+            return;
         foreach (var name in Files.GetFilenamesAtDir(GetWebAssetsPath + "/"))
         {
             Downloaded.Add(name);
