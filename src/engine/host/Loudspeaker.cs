@@ -11,6 +11,7 @@ internal static unsafe class Loudspeaker
     /// <summary>Asking for a device where there is none fills the console with the driver's complaints.</summary>
     private static bool MachineHasSound =>
         Directory.Exists("/dev/snd")
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
         || Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } run && (File.Exists(run + "/pulse/native") || File.Exists(run + "/pipewire-0"));
 
     public static void Open()
