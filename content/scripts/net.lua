@@ -6,6 +6,8 @@ local player = require "player"
 local toast = require "toast"
 local words = require "words"
 
+local LoginHelper = XNetwork.LoginHelper
+
 local net = {}
 local success = 1
 
@@ -28,11 +30,15 @@ end
 
 -- Sends "C2G_Something" and calls done(answer) with its "G2C_Something", unless the server refuses.
 function net.ask(name, message, done)
+  if name:find("^C2G") and LoginHelper.State < XNetwork.LoginState.LsEnterNull then
+    net.forget()
+    return events.raise("logged_out")
+  end
   local answer = name:gsub("^C2(%u)", "%12C")
   listen(answer)
   waiting[answer] = waiting[answer] or {}
   table.insert(waiting[answer], done or function() end)
-  XNetwork.LoginHelper.SendMessage(opcodes[name], pb.encode(name, message or {}))
+  LoginHelper.SendMessage(opcodes[name], pb.encode(name, message or {}))
 end
 
 function net.receive(opcode, bytes)

@@ -1,8 +1,14 @@
--- Up while an answer is awaited.
+-- Up while an answer is awaited, but not for ever.
 local wait = {}
-local view, fade
+local view, fade, limit
 local count = 0
 local patience = 0.5
+local longest = 40
+
+local function giveUp()
+  XNetwork.LoginHelper.Close(false)
+  message_error(813)
+end
 
 function wait.show(show)
   count = math.max(count + (show and 1 or -1), 0)
@@ -13,6 +19,8 @@ function wait.show(show)
   end
   if view.ActiveSelf == (count > 0) then return end
   view:SetActive(count > 0)
+  if limit then XKit.ScheduleUtil.Default:RemoveScheduleByItemDelay(limit) end
+  limit = count > 0 and XKit.ScheduleUtil.Default:AddScheduleOnce(giveUp, nil, longest) or nil
   local shell = view.Transform:Find("Shell"):GetComponent("CanvasGroup")
   shell.Alpha = 0
   if fade then fade:Kill() end
@@ -20,8 +28,9 @@ function wait.show(show)
 end
 
 function wait.close()
+  if limit then XKit.ScheduleUtil.Default:RemoveScheduleByItemDelay(limit) end
   if view then XKit.XT.Destroy(view) end
-  view, count = nil, 0
+  view, count, limit = nil, 0, nil
 end
 
 return wait

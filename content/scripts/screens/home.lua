@@ -26,6 +26,7 @@ function HomeView:Awake()
   self:onClick(self.letterButton, self.readLetters)
   self:onClick(self.exitButton, function() PlatformHelper.Logout() end)
   self:on("player_changed", self.refresh)
+  self:on("logged_out", self.logInAgain)
   net.on("G2C_ChangeDataNotify", function(push)
     if push.notifyData and push.notifyData.mail then
       self.letterDot.SceneObject:SetActive(true)
@@ -35,6 +36,12 @@ function HomeView:Awake()
   Orlith.SoundManager.Ins:PlaySound(Orlith.MAudioType.MUSIC, "music/home.ogg", true, nil, nil)
   self:refresh()
   self:select(nil)
+end
+
+-- The server has forgotten the player.
+function HomeView:logInAgain()
+  XKit.SceneUtil.PushScene("LoginController", false)
+  toast.show(words(9100011))
 end
 
 function HomeView:refresh()
