@@ -61,7 +61,8 @@ public static class HttpService
     /// <summary>False for half a message, and for the page that some networks put in place of every answer.</summary>
     private static bool IsMessage(byte[] body)
     {
-        if (body.Length < sizeof(ushort)) return false;
+        if (body.Length < sizeof(ushort))
+            return false;
         var opcode = BitConverter.ToUInt16(body);
         try
         {

@@ -25,32 +25,35 @@ public sealed class Gradient
         AlphaKeys = [.. alphaKeys.OrderBy(key => key.Time)];
     }
 
+    /// <summary>White where there is no key for the colour, and opaque where there is none for the opacity.</summary>
     public Color Evaluate(float time)
     {
         var color = Color.White;
-        for (var i = 0; i < ColorKeys.Length; i++)
+        if (ColorKeys.Length > 0)
         {
-            var key = ColorKeys[i];
-            if (i == 0 || key.Time <= time)
-                color = key.Color;
-            if (key.Time <= time)
-                continue;
-            if (i > 0)
-                color = Color.Lerp(ColorKeys[i - 1].Color, key.Color, (time - ColorKeys[i - 1].Time) / (key.Time - ColorKeys[i - 1].Time));
-            break;
+            var (before, after, share) = Around(ColorKeys, static key => key.Time, time);
+            color = Color.Lerp(before.Color, after.Color, share);
         }
         color.a = 1;
-        for (var i = 0; i < AlphaKeys.Length; i++)
+        if (AlphaKeys.Length > 0)
         {
-            var key = AlphaKeys[i];
-            if (i == 0 || key.Time <= time)
-                color.a = key.Alpha;
-            if (key.Time <= time)
-                continue;
-            if (i > 0)
-                color.a = float.Lerp(AlphaKeys[i - 1].Alpha, key.Alpha, (time - AlphaKeys[i - 1].Time) / (key.Time - AlphaKeys[i - 1].Time));
-            break;
+            var (before, after, share) = Around(AlphaKeys, static key => key.Time, time);
+            color.a = float.Lerp(before.Alpha, after.Alpha, share);
         }
         return color;
+    }
+
+    /// <summary>The keys on both sides of a time, and how far it is from the first to the second.</summary>
+    private static (T Before, T After, float Share) Around<T>(T[] keys, Func<T, float> timeOf, float time)
+    {
+        var next = 0;
+        while (next < keys.Length && timeOf(keys[next]) <= time)
+            next++;
+        if (next == 0)
+            return (keys[0], keys[0], 0);
+        if (next == keys.Length)
+            return (keys[^1], keys[^1], 0);
+        var (before, after) = (keys[next - 1], keys[next]);
+        return (before, after, (time - timeOf(before)) / (timeOf(after) - timeOf(before)));
     }
 }
