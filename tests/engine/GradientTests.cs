@@ -20,6 +20,17 @@ public class GradientTests
         Assert.Equal(alpha, color.a, 3);
     }
 
+    [Theory]
+    [InlineData("0:red, 0.5:#00ff00, 1:#0000ff00")]
+    [InlineData("red, #00ff00, #0000ff00")]
+    public void It_is_written_as_colours_with_or_without_times(string text)
+    {
+        var gradient = ValueText.Read<Gradient>(text);
+        Assert.Equal(new Color(0.5f, 0.5f, 0, 1), gradient.Evaluate(0.25f));
+        Assert.Equal(new Color(0, 0.5f, 0.5f, 0.5f), gradient.Evaluate(0.75f));
+        Assert.Throws<FormatException>(() => ValueText.Read<Gradient>(text + ", 1:"));
+    }
+
     [Fact]
     public void Without_keys_it_is_opaque_white()
     {

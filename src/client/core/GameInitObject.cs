@@ -151,14 +151,7 @@ public class GameInitObject : AppEntry
         foreach (var module in ModuleList)
         {
             // The scripts run code of their own here. Its failure must not keep the others in the game.
-            try
-            {
-                module.OnExitGame();
-            }
-            catch (Exception e)
-            {
-                EngineLog.Exception(e, $"{module.GetType().Name}.{nameof(module.OnExitGame)}");
-            }
+            Guard.Run(module, static m => m.OnExitGame(), nameof(module.OnExitGame));
         }
         VersionMgr.Ins.OnExitGame();
         OnAfterModuleExitGame();

@@ -29,25 +29,13 @@ public abstract class AnimationPlayer : Behaviour
         {
             var player = players[i];
             if (player.IsActiveAndEnabled && player.HasWork)
-                player.Run(seconds);
+                Guard.Run(player, seconds, static (player, seconds) => player.Advance(seconds), nameof(Advance));
         }
         players.RemoveAll(static player =>
         {
             player.isListed = player.IsActiveAndEnabled && player.HasWork;
             return !player.isListed;
         });
-    }
-
-    private void Run(float seconds)
-    {
-        try
-        {
-            Advance(seconds);
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e, $"the animation of \"{Name}\"");
-        }
     }
 
     internal static void Reset() => players.Clear();

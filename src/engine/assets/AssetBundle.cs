@@ -91,22 +91,16 @@ public sealed class AssetBundle : EngineObject
             || dot >= 0 && file.AsSpan(0, dot).Equals(wanted, StringComparison.OrdinalIgnoreCase);
     }
 
-    private EngineObject? Read(ZipArchiveEntry entry, Type type)
+    private EngineObject? Read(ZipArchiveEntry entry, Type type) =>
+        loaded.Find(entry.FullName, type)
+        ?? Guard.Get(this, (entry, type), static (bundle, wanted) => bundle.Unpack(wanted.entry, wanted.type), $"Read({entry.FullName})", fallback: null);
+
+    private EngineObject? Unpack(ZipArchiveEntry entry, Type type)
     {
-        if (loaded.Find(entry.FullName, type) is { } known)
-            return known;
-        try
-        {
-            using var stream = entry.Open();
-            var bytes = new byte[entry.Length];
-            stream.ReadExactly(bytes);
-            return AssetReader.Read(entry.FullName, bytes, type, FindByPath) is { } asset ? loaded.Keep(entry.FullName, type, asset) : null;
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e, $"reading \"{entry.FullName}\" from the bundle \"{Name}\"");
-            return null;
-        }
+        using var stream = entry.Open();
+        var bytes = new byte[entry.Length];
+        stream.ReadExactly(bytes);
+        return AssetReader.Read(entry.FullName, bytes, type, FindByPath) is { } asset ? loaded.Keep(entry.FullName, type, asset) : null;
     }
 
     private static EngineObject? FindByPath(string path, Type type)

@@ -71,7 +71,7 @@ public abstract class Behaviour : Component
         {
             awoken = true;
             steps = StepList.Of(GetType());
-            Run(static c => c.Awake(), nameof(Awake));
+            Guard.Run(this, static c => c.Awake(), nameof(Awake));
             if (IsDestroyed)
                 return;
         }
@@ -82,25 +82,12 @@ public abstract class Behaviour : Component
         if (shouldRun)
         {
             FrameSteps.Add(this, ref steps);
-            Run(static c => c.OnEnable(), nameof(OnEnable));
+            Guard.Run(this, static c => c.OnEnable(), nameof(OnEnable));
         }
         else
         {
             FrameSteps.Remove(this, steps);
-            Run(static c => c.OnDisable(), nameof(OnDisable));
-        }
-    }
-
-    /// <summary>Runs one step; its failure is logged and goes no further.</summary>
-    internal void Run(Action<Behaviour> step, string stepName)
-    {
-        try
-        {
-            step(this);
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e, $"{GetType().Name}.{stepName} on \"{Owner?.Name}\"");
+            Guard.Run(this, static c => c.OnDisable(), nameof(OnDisable));
         }
     }
 
@@ -111,10 +98,10 @@ public abstract class Behaviour : Component
         {
             running = false;
             FrameSteps.Remove(this, steps);
-            Run(static c => c.OnDisable(), nameof(OnDisable));
+            Guard.Run(this, static c => c.OnDisable(), nameof(OnDisable));
         }
         if (awoken)
-            Run(static c => c.OnDestroy(), nameof(OnDestroy));
+            Guard.Run(this, static c => c.OnDestroy(), nameof(OnDestroy));
         if (this is ScriptComponent script)
             Routines.StopAllOf(script);
     }

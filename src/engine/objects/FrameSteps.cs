@@ -39,7 +39,7 @@ internal static class FrameSteps
             if (component.IsActiveAndEnabled)
             {
                 component.AwaitsStart = false;
-                component.Run(static c => c.Start(), nameof(Behaviour.Start));
+                Guard.Run(component, static c => c.Start(), nameof(Behaviour.Start));
             }
             else if (component)
             {
@@ -88,7 +88,7 @@ internal static class FrameSteps
             for (var i = 0; i < count && i < items.Count; i++)
             {
                 if (items[i] is { AwaitsStart: false } component)
-                    component.Run(step, stepName);
+                    Guard.Run(component, step, stepName);
             }
         }
 

@@ -68,17 +68,10 @@ public sealed class Routine : IWait
             return false;
         if (wait is null)
             return Time.NowExact >= resumeAt;
-        try
-        {
-            if (wait.IsDone)
-                return true;
-        }
-        catch (Exception e)
-        {
-            Report(e);
-            Stop();
-        }
-        if (wait is Routine { IsOver: true })
+        var isDone = Guard.Get(steps, wait, static (_, wait) => (bool?)wait.IsDone, "Wait", fallback: null);
+        if (isDone == true)
+            return true;
+        if (isDone is null || wait is Routine { IsOver: true })
             Stop();
         return false;
     }
@@ -90,27 +83,21 @@ public sealed class Routine : IWait
         resumeAt = 0;
         steppedIn = Time.FrameCount;
         stepping = true;
-        var more = false;
-        try
-        {
-            more = steps.MoveNext();
-            if (more)
-                Take(steps.Current);
-        }
-        catch (Exception e)
-        {
-            Report(e);
-            if (state == State.Running)
-                state = State.Stopped;
-        }
+        var after = Guard.Get(steps, this, static (_, routine) => routine.Advance(), nameof(steps.MoveNext), fallback: State.Stopped);
         stepping = false;
-        if (!more && state == State.Running)
-            state = State.Finished;
+        if (state == State.Running)
+            state = after;
         if (state != State.Running)
             CleanUp();
     }
 
-    private void Report(Exception e) => EngineLog.Exception(e, $"routine {steps.GetType()} of {Owner.GetType().Name}");
+    private State Advance()
+    {
+        if (!steps.MoveNext())
+            return State.Finished;
+        Take(steps.Current);
+        return State.Running;
+    }
 
     private void Take(object? yielded)
     {
@@ -131,15 +118,5 @@ public sealed class Routine : IWait
         }
     }
 
-    private void CleanUp()
-    {
-        try
-        {
-            (steps as IDisposable)?.Dispose();
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e, $"clean-up of routine {steps.GetType().Name}");
-        }
-    }
+    private void CleanUp() => Guard.Run(steps, static steps => (steps as IDisposable)?.Dispose(), nameof(IDisposable.Dispose));
 }

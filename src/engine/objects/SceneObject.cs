@@ -311,16 +311,7 @@ public sealed class SceneObject : EngineObject
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is ScriptComponent { IsActiveAndEnabled: true } script)
-            {
-                try
-                {
-                    tell(script);
-                }
-                catch (Exception e)
-                {
-                    EngineLog.Exception(e, $"{script.GetType().Name}.{stepName} on \"{Name}\"");
-                }
-            }
+                Guard.Run(script, tell, stepName);
         }
     }
 

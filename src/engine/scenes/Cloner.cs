@@ -53,7 +53,7 @@ internal static class Cloner
 
     private static void CopySettings(object from, object to, Dictionary<object, object> copies)
     {
-        foreach (var field in Settings.Of(from.GetType()))
+        foreach (var field in SerializedFields.Of(from.GetType()))
             field.SetValue(to, CopyValue(field.GetValue(from), copies));
     }
 
@@ -64,7 +64,7 @@ internal static class Cloner
         if (value is EngineObject || value is IList && copies.ContainsKey(value))
             return copies.GetValueOrDefault(value, value);
         var type = value.GetType();
-        if (Settings.IsShared(type))
+        if (SerializedFields.IsShared(type))
             return value;
         if (value is Array array)
         {

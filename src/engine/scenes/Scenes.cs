@@ -34,25 +34,22 @@ public static class Scenes
     {
         if (loading is not { } load)
             return;
-        try
-        {
-            if (!load.Prepare())
-                return;
-            // What wakes below may ask for the next scene already.
+        if (!Guard.Run(load, Advance, $"Load({load.Name})") && loading == load)
             loading = null;
-            var old = Current;
-            foreach (var root in old.RootList.ToArray())
-                root.DestroyNow();
-            Current = new Scene(load.Name);
-            SceneObject.EnterScene(Current, load.Roots);
-        }
-        catch (Exception e)
-        {
-            if (loading == load)
-                loading = null;
-            EngineLog.Exception(e, $"loading the scene \"{load.Name}\"");
-        }
-        load.Finish();
+        if (loading != load)
+            load.Finish();
+    }
+
+    private static void Advance(SceneLoad load)
+    {
+        if (!load.Prepare())
+            return;
+        // What wakes below may ask for the next scene already.
+        loading = null;
+        foreach (var root in Current.RootList.ToArray())
+            root.DestroyNow();
+        Current = new Scene(load.Name);
+        SceneObject.EnterScene(Current, load.Roots);
     }
 
     internal static void Reset()

@@ -51,27 +51,27 @@ internal sealed class TreeBuilder(string file, AssetFinder findAsset)
             }
         }
         known.Add(target);
-        if (node.Below.Exists(n => n.Key is { } key && ObjectWords.MakesRectangle(key)))
+        if (node.Below.Exists(n => n.Key is { } key && ObjectProperties.MakesRectangle(key)))
             target.AddSilently(typeof(RectTransform));
 
         foreach (var below in node.Below)
         {
             if (below.IsObject)
                 BuildObject(below, target);
-            else if (below.Key is { } word)
-                Word(target, below, word);
+            else if (below.Key is { } key)
+                SetProperty(target, below, key);
             else
                 AddComponent(target, below);
         }
         return target;
     }
 
-    private void Word(SceneObject target, TreeFile.Node node, string word)
+    private void SetProperty(SceneObject target, TreeFile.Node node, string key)
     {
         try
         {
-            if (word != "from" && !ObjectWords.Apply(target, word, node.Value))
-                throw Error(node, $"an object has no \"{word}\"");
+            if (key != "from" && !ObjectProperties.Apply(target, key, node.Value))
+                throw Error(node, $"an object has no \"{key}\"");
         }
         catch (FormatException e)
         {
@@ -93,7 +93,7 @@ internal sealed class TreeBuilder(string file, AssetFinder findAsset)
     {
         if (node.Key is not { } name)
             throw Error(node, "a setting is written \"name: value\"");
-        var field = Settings.Find(holder.GetType(), name)
+        var field = SerializedFields.Find(holder.GetType(), name)
             ?? throw Error(node, $"{holder.GetType().Name} has no setting \"{name}\"");
         field.SetValue(holder, Value(field.FieldType, here, node));
     }

@@ -5,7 +5,7 @@ namespace Vexa;
 /// <code>
 /// # a comment
 /// - Window                     an object
-///   anchor: fill               where it stands (see ObjectWords), or active, layer
+///   anchor: fill               where it stands (see ObjectProperties), or active, layer
 ///   Image                      a component
 ///     sprite: art/panel.png    one of its settings; an asset by path
 ///   - Close

@@ -39,6 +39,8 @@ internal static partial class ValueText
             return LayerMask.Parse(text);
         if (type == typeof(AnimationCurve))
             return ReadCurve(text);
+        if (type == typeof(Gradient))
+            return ReadGradient(text);
         if (type.IsPrimitive)
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
         throw new FormatException($"a {type.Name} can not be written as text");
@@ -86,6 +88,24 @@ internal static partial class ValueText
                 keys[i].OutTangent = Slope(keys[i], keys[i + 1]);
         }
         return new(keys);
+    }
+
+    /// <summary>
+    /// "0:#ffcc00, 0.5:red, 1:#ff000000": colours, with their opacity, at times. Without times ("white, #ffffff00") they
+    /// are spread evenly.
+    /// </summary>
+    private static Gradient ReadGradient(string text)
+    {
+        var parts = text.Split(',', StringSplitOptions.TrimEntries);
+        var keys = parts.Select((part, i) => part.Split(':', StringSplitOptions.TrimEntries) switch
+        {
+            [[not (>= '0' and <= '9'), ..] color] => new GradientColorKey(ReadColor(color), i / Math.Max(1f, parts.Length - 1)),
+            [var time, [not (>= '0' and <= '9'), ..] color] => new GradientColorKey(ReadColor(color), Read<float>(time)),
+            _ => throw new FormatException($"\"{part}\" is no key of a gradient"),
+        }).ToArray();
+        var gradient = new Gradient();
+        gradient.SetKeys(keys, [.. keys.Select(key => new GradientAlphaKey(key.Color.a, key.Time))]);
+        return gradient;
     }
 
     private static float Slope(Keyframe a, Keyframe b) => (b.Value - a.Value) / (b.Time - a.Time);

@@ -31,29 +31,10 @@ public static class Animate
         var count = running.Count;
         for (var i = 0; i < count; i++)
         {
-            try
-            {
-                running[i].Update(seconds);
-            }
-            catch (Exception e)
-            {
-                EngineLog.Exception(e, "a tween");
-                KillFailed(running[i]);
-            }
+            if (!Guard.Run(running[i], seconds, static (tween, seconds) => tween.Update(seconds), nameof(Tween.Update)))
+                Guard.Run(running[i], static tween => tween.Kill(), nameof(Tween.Kill));
         }
         running.RemoveAll(static t => t.IsKilled);
-    }
-
-    private static void KillFailed(Tween tween)
-    {
-        try
-        {
-            tween.Kill();
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e, "the end of a tween");
-        }
     }
 
     internal static void Reset() => running.Clear();

@@ -51,17 +51,10 @@ public static class EventSystem
         var handled = false;
         for (var i = 1; target && i < target.ComponentCount; i++)
         {
-            if (target.ComponentAt(i) is not (T handler and Behaviour { IsActiveAndEnabled: true } component))
+            if (target.ComponentAt(i) is not (T handler and Behaviour { IsActiveAndEnabled: true }))
                 continue;
             handled = true;
-            try
-            {
-                call(handler);
-            }
-            catch (Exception e)
-            {
-                EngineLog.Exception(e, $"{component.GetType().Name}, {typeof(T).Name[1..]} on \"{target.Name}\"");
-            }
+            Guard.Run(handler, call, typeof(T).Name);
         }
         return handled;
     }

@@ -91,16 +91,8 @@ public static class LayoutRebuilder
     {
         for (var i = 1; i < owner.ComponentCount; i++)
         {
-            if (owner.ComponentAt(i) is not (T found and Behaviour { IsActiveAndEnabled: true } component))
-                continue;
-            try
-            {
-                step(found);
-            }
-            catch (Exception e)
-            {
-                EngineLog.Exception(e, $"the layout of {component.GetType().Name} on \"{owner.Name}\"");
-            }
+            if (owner.ComponentAt(i) is T found and Behaviour { IsActiveAndEnabled: true })
+                Guard.Run(found, step, "Layout");
         }
     }
 }

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Vexa;
 
 /// <summary>The fields of a type that scene files set and copies take along.</summary>
-internal static class Settings
+internal static class SerializedFields
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private static readonly Dictionary<Type, FieldInfo[]> known = [];

@@ -12,15 +12,15 @@ namespace Vexa;
 /// margin: left, right, top, bottom    distances from the stretched anchors
 /// </code>
 /// </summary>
-internal static class ObjectWords
+internal static class ObjectProperties
 {
-    public static bool MakesRectangle(string word) => word is "size" or "pivot" or "anchor" or "margin";
+    public static bool MakesRectangle(string key) => key is "size" or "pivot" or "anchor" or "margin";
 
-    public static bool Apply(SceneObject target, string word, string value)
+    public static bool Apply(SceneObject target, string key, string value)
     {
         var transform = target.Transform;
         var rect = transform as RectTransform;
-        switch (word)
+        switch (key)
         {
             case "active":
                 target.SetActive(ValueText.Read<bool>(value));
