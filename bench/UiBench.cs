@@ -9,7 +9,7 @@ namespace Bench;
 
 /// <summary>
 /// A screen of 2,000 small images and 200 texts: the engine's canvas beside a program that draws the same with Raylib alone.
-/// "WithoutCard" is the engine's own work, with nothing sent to the graphics card. The window is tiny, so that the programs
+/// "WithoutGpu" is the engine's own work, with nothing sent to the graphics card. The window is tiny, so that the programs
 /// are measured and not the painting of pixels. Needs a display: xvfb-run does.
 /// </summary>
 public class UiBench
@@ -43,7 +43,7 @@ public class UiBench
     [GlobalSetup(Target = nameof(Canvas))]
     public void OpenWindow() => Fill(new DesktopHost("canvas", Width, Height));
 
-    [GlobalSetup(Target = nameof(CanvasWithoutCard))]
+    [GlobalSetup(Target = nameof(CanvasWithoutGpu))]
     public void OpenHeadless() => Fill(new HeadlessHost(Width, Height));
 
     private void Fill(Host opened)
@@ -100,12 +100,11 @@ public class UiBench
     public void Canvas()
     {
         Change();
-        Engine.Frame(1 / 60.0);
-        Raylib.SwapScreenBuffer();
+        ((DesktopHost)host).RunFrame(1 / 60.0);
     }
 
     [Benchmark]
-    public void CanvasWithoutCard()
+    public void CanvasWithoutGpu()
     {
         Change();
         Engine.Frame(1 / 60.0);

@@ -1,0 +1,87 @@
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Vexa;
+
+/// <summary>A portrait window, 9 : 16, whose size stays as it opened, with an OpenGL context.</summary>
+internal sealed unsafe class Window : IDisposable
+{
+    private const int DesignWidth = 1080;
+    private const int DesignHeight = 1920;
+
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+
+    /// <summary>As large as fits into the wanted size, or without one into the display up to 1080 x 1920.</summary>
+    public Window(string title, int width, int height)
+    {
+        SetHints();
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoWindowException($"No window can be opened: there is no display at \"{Environment.GetEnvironmentVariable("DISPLAY")}\".");
+        (Width, Height) = width > 0 && height > 0 ? Portrait(width, height) : FitToDisplay();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        window = SDL_CreateWindow(title, Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        context = window is null ? null : SDL_GL_CreateContext(window);
+        if (context is null)
+        {
+            var reason = SDL_GetError();
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+            throw new NoWindowException($"No window with OpenGL 3.3 can be opened: {reason}");
+        }
+        SDL_GL_SetSwapInterval(1);
+        Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public GL Gl { get; }
+
+    public static string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    private static void SetHints()
+    {
+        // Left to itself SDL probes for Wayland, aloud, and in the end takes a driver that shows nothing.
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null ? "x11" : "x11,wayland");
+        // With it, a window manager that grabs the buttons makes every short click arrive twice.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    }
+
+    private static (int Width, int Height) FitToDisplay()
+    {
+        SDL_Rect display;
+        if (!SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display))
+            return (DesignWidth / 2, DesignHeight / 2);
+        // Title bar and panel need their place; a display of the design's own size has neither.
+        return Portrait(display.w, display.h == DesignHeight ? DesignHeight : Math.Min(DesignHeight, display.h - 100));
+    }
+
+    /// <summary>The largest 9 : 16 within a size.</summary>
+    private static (int Width, int Height) Portrait(int width, int height)
+    {
+        height = Math.Min(height, width * DesignHeight / DesignWidth);
+        return (height * DesignWidth / DesignHeight, height);
+    }
+
+    /// <summary>Shows what was drawn.</summary>
+    public void Present() => SDL_GL_SwapWindow(window);
+
+    public void StartTextInput() => SDL_StartTextInput(window);
+
+    public void Dispose()
+    {
+        Gl.Dispose();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}
