@@ -68,14 +68,7 @@ public sealed class DesktopHost : Host
     /// <summary>Runs one frame and shows it. A fault of the engine's own costs the player this frame and not the game.</summary>
     public void RunFrame(double passed)
     {
-        try
-        {
-            Engine.Frame(Math.Min(passed, LongestStep), passed);
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e, "a frame");
-        }
+        Guard.Run(this, passed, static (_, passed) => Engine.Frame(Math.Min(passed, LongestStep), passed), nameof(RunFrame));
         FrameDrawn?.Invoke();
         window.Present();
     }
