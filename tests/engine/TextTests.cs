@@ -15,6 +15,7 @@ public class TextTests : CanvasWorld
     [InlineData("<color=#0000FF>open", 4)]
     [InlineData("1 < 2 <3>", 9)]
     [InlineData("x<quad name=coin size=40 h=40 color=OxFFFFFFFF />y", 3)]
+    [InlineData("<quad <b>x", 7)]
     [InlineData("two\nlines", 8)]
     [InlineData("😀", 1)]
     [InlineData("<size=9000>大</size><size=1e30%>A</size><quad size=1e30>", 3)]
@@ -23,6 +24,7 @@ public class TextTests : CanvasWorld
     {
         generator.Populate(text, Wide);
         Assert.Equal(characters * 4, generator.VertexCount);
+        Assert.Equal(characters * 4, generator.CountVertices(text, Wide));
     }
 
     [Fact]

@@ -146,7 +146,10 @@ public static class GenWrapConfig
         typeof(Scrollbar),
         typeof(PointerEventData),
         typeof(RectTransformUtility),
-        typeof(RichText),
+
+        // The engine's rich text
+        typeof(SkaldText),
+        typeof(SkaldWorldText),
 
         // The engine's tweens
         typeof(Ease),
@@ -189,6 +192,7 @@ public static class GenWrapConfig
         typeof(Texture),
         typeof(Image),
         typeof(RawImage),
+        typeof(SkaldUIText),
         typeof(Button),
         typeof(Toggle),
         typeof(Slider),

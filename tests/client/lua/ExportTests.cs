@@ -41,6 +41,23 @@ public class ExportTests(RunningClient client)
     }
 
     [Fact]
+    public void Scripts_set_and_roll_a_rich_text()
+    {
+        using var game = new ScriptedGame(client);
+        var text = new SceneObject("price").AddComponent<XKit.UI.UITextMesh>();
+        Assert.Equal("4 12", Run("""
+            local text = Vexa.SceneObject.Find('price'):GetComponent(Vexa.UI.SkaldText)
+            XKit.XT.SetSkaldText(text, '<b>1200</b>')
+            local count = text.CharacterCount
+            XKit.XT.DOSkaldMeshNumerals(text, '1200', '1234')
+            return count .. ' ' .. text.Content
+            """));
+        client.Host.Step(2, 0.3);
+        Assert.Equal("1234", text.Content);
+        EngineObject.DestroyImmediate(text.SceneObject);
+    }
+
+    [Fact]
     public void Scripts_use_the_engine()
     {
         using var game = new ScriptedGame(client);

@@ -97,6 +97,8 @@ public static partial class XT
         return Animate.To(() => text.Content, shown => text.Content = shown, rest, MathF.Min(0.2f * rest.Length, 1), ScrambleMode.Numerals, text).SetRelative();
     }
 
+    public static Tween? DOSkaldMeshNumerals(SkaldUIText? text, string? currentValue, string? endValue) => DOTextNumerals(text, currentValue, endValue);
+
     // ---- Clips
 
     /// <summary>Plays a clip from a point, or with -1 from where it is, and gives the seconds that it will take.</summary>

@@ -10,6 +10,7 @@ namespace XKit;
 public static partial class XT
 {
     public static void SetText(Text t, string text) => t.Content = text;
+    public static void SetSkaldText(SkaldUIText t, string text) => t.Content = text;
 
     /// <summary>For the scripts that still call it.</summary>
     public static void SetIDText(uint id, string text)

@@ -7,7 +7,7 @@ namespace XKit.UI;
 /// A rich text that finds its own words like <see cref="UIText"/>. Whatever stands in the place of the id counts as one, so that
 /// a mistake in a template is seen.
 /// </summary>
-public class UITextMesh : RichText
+public class UITextMesh : SkaldUIText
 {
     public bool needTranslate = true;
 

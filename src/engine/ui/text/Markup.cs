@@ -47,8 +47,9 @@ internal sealed class Markup
         {
             if (settings.RichText && text[i] == '<')
             {
-                var end = text.AsSpan(i).IndexOf('>');
-                if (end > 0 && TryTag(text.AsSpan(i + 1, end - 1), settings, out var placeholder))
+                // A tag holds no other, so that no search runs through the same characters again.
+                var end = 1 + text.AsSpan(i + 1).IndexOfAny('<', '>');
+                if (text[i + end] == '>' && TryTag(text.AsSpan(i + 1, end - 1), settings, out var placeholder))
                 {
                     if (placeholder.Rune == StyledCharacter.Placeholder)
                         characters.Add(placeholder with { Index = i });

@@ -30,7 +30,7 @@ public class Text : Graphic, ILayoutElement
     public bool Wraps { get => wraps; set => Set(ref wraps, value); }
 
     /// <summary>Screen pixels to a unit of the text.</summary>
-    public float PixelsPerUnit => Canvas is { } canvas ? canvas.ScaleFactor : 1;
+    public virtual float PixelsPerUnit => Canvas is { } canvas ? canvas.ScaleFactor : 1;
 
     public override Texture MainTexture => SharedAtlas.Page;
 
@@ -57,7 +57,7 @@ public class Text : Graphic, ILayoutElement
     }
 
     /// <summary>The settings that set this text in a room of the given size.</summary>
-    public TextSettings GetGenerationSettings(Vector2 extents) => new()
+    public virtual TextSettings GetGenerationSettings(Vector2 extents) => new()
     {
         Extents = extents,
         Pivot = RectTransform.Pivot,

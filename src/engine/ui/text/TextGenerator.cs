@@ -41,6 +41,14 @@ public sealed class TextGenerator
         return Height(settings);
     }
 
+    /// <summary>How many vertices the text would have, without setting it.</summary>
+    public int CountVertices(string text, in TextSettings settings)
+    {
+        characters.Clear();
+        markup.Read(text, settings, characters);
+        return 4 * characters.Count(static c => c.Rune != '\n');
+    }
+
     public void Populate(string text, in TextSettings settings)
     {
         BreakLines(text, settings);
