@@ -57,24 +57,33 @@ public class ControlTests : CanvasWorld
         Assert.Equal("", Told());
     }
 
-    [Fact]
-    public void A_list_follows_the_pointer_runs_on_and_springs_back()
+    private (ScrollRect List, RectTransform Content) ListAtItsTop()
     {
         var list = Add<Image>("list", new(400, 400)).SceneObject.AddComponent<ScrollRect>();
         list.Horizontal = false;
-        var content = (RectTransform)Add<Image>("content", default, new(400, 2000), list.Transform).Transform;
-        list.Content = content;
+        list.Content = (RectTransform)Add<Image>("content", default, new(400, 2000), list.Transform).Transform;
         list.VerticalNormalizedPosition = 1;
-        Assert.Equal(-800, content.AnchoredPosition.y, 1);
+        return (list, list.Content);
+    }
 
-        Host.MovePointer(new(540, 960));
-        Host.Press();
-        Host.Step();
-        for (var i = 1; i <= 5; i++)
+    private void DragThrough(params float[] heights)
+    {
+        foreach (var height in heights)
         {
-            Host.MovePointer(new(540, 960 + i * 20));
+            Host.MovePointer(new(540, 960 + height));
+            if (height == 0)
+                Host.Press();
             Host.Step();
         }
+    }
+
+    [Fact]
+    public void A_list_follows_the_pointer_runs_on_and_springs_back()
+    {
+        var (list, content) = ListAtItsTop();
+        Assert.Equal(-800, content.AnchoredPosition.y, 1);
+
+        DragThrough(0, 20, 40, 60, 80, 100);
         Assert.Equal(-720, content.AnchoredPosition.y, 1);
         Host.Release();
         Host.Step(120);
@@ -86,6 +95,31 @@ public class ControlTests : CanvasWorld
         var version = Canvas.DrawList.Version;
         Host.Step(10);
         Assert.Equal(version, Canvas.DrawList.Version);
+    }
+
+    [Fact]
+    public void A_list_stands_still_while_its_dialog_unfolds()
+    {
+        var (list, content) = ListAtItsTop();
+        list.VerticalNormalizedPosition = 0.75f;
+        list.ValueChanged += _ => told.Add("moved");
+        foreach (var scale in new[] { 0, 0.3f, 1 })
+        {
+            list.Transform.LocalScale = Vector3.One * scale;
+            Host.Step(6);
+        }
+        Assert.Equal((-400, ""), (content.AnchoredPosition.y, Told()));
+    }
+
+    [Fact]
+    public void A_shift_of_the_content_during_a_drag_stays_and_is_no_speed()
+    {
+        var (list, content) = ListAtItsTop();
+        DragThrough(0, 20, 40);
+        content.AnchoredPosition += new Vector2(0, 500);
+        DragThrough(50);
+        Assert.Equal(-270, content.AnchoredPosition.y, 1);
+        Assert.InRange(list.Velocity.y, 1, 20 * 60);
     }
 
     [Fact]
@@ -110,6 +144,39 @@ public class ControlTests : CanvasWorld
         Host.Step(5);
         Assert.Equal("bar list", Told());
         Assert.Equal(0.3f, list.VerticalNormalizedPosition, 3);
+    }
+
+    [Fact]
+    public void A_single_line_shows_the_part_around_its_caret()
+    {
+        var label = Add<Text>("label", new(150, 60));
+        var field = Add<Image>("field", new(150, 60)).SceneObject.AddComponent<InputField>();
+        (field.TextComponent, field.Text) = (label, "一二三四五六七八");
+        Assert.Equal("一二三四", label.Content);
+        field.Activate();
+        Assert.Equal("五六七八", label.Content);
+        Assert.Equal("四五六七", After(KeyCode.Backspace, 1));
+        Assert.Equal("四五六七", After(KeyCode.Left, 4));
+        Assert.Equal("三四五六", After(KeyCode.Left, 1));
+
+        Click(0, 0);
+        Host.TypeText("〇");
+        Host.Step();
+        Assert.Equal(("一二三四〇五六七", "三四〇五"), (field.Text, label.Content));
+        Assert.Equal(33, ((RectTransform)label.Transform.Find("Caret")!).AnchoredPosition.x, 2f);
+        Assert.Equal("一二三四", After(KeyCode.Return, 1));
+
+        string After(KeyCode key, int times)
+        {
+            for (var i = 0; i < times; i++)
+            {
+                Host.PressKey(key);
+                Host.Step();
+                Host.ReleaseKey(key);
+                Host.Step();
+            }
+            return label.Content;
+        }
     }
 
     [Fact]

@@ -25,6 +25,10 @@ public class InputField : Selectable, IPointerClickHandler
     private int caretIndex;
     private float lastMove;
 
+    /// <summary>Where the part of a single line begins that is shown, and the width that it was cut to.</summary>
+    private int firstShown;
+    private float shownWidth;
+
     public InputType Type;
 
     /// <summary>The most characters that can be typed; 0 is any number.</summary>
@@ -79,8 +83,6 @@ public class InputField : Selectable, IPointerClickHandler
 
     public bool IsFocused => ReferenceEquals(focused, this);
 
-    private string Shown => Type == InputType.Password ? new('*', text.Length) : text;
-
     public override void OnEnable()
     {
         base.OnEnable();
@@ -101,8 +103,7 @@ public class InputField : Selectable, IPointerClickHandler
         if (focused)
             focused.Deactivate();
         focused = this;
-        caretIndex = text.Length;
-        lastMove = Time.RealtimeSinceStartup;
+        MoveCaret(text.Length);
     }
 
     public void Deactivate()
@@ -112,19 +113,29 @@ public class InputField : Selectable, IPointerClickHandler
         focused = null;
         if (caret)
             caret.Enabled = false;
+        ShowText();
         EndEdit?.Invoke(text);
     }
 
     public virtual void OnPointerClick(PointerEventData e)
     {
+        // The click means the text as it is shown now, before the focus scrolls it.
+        var index = textComponent
+            && RectTransformUtility.ScreenPointToLocalPointInRectangle(textComponent.RectTransform, e.Position, e.PressEventCamera, out var point)
+            ? NearestTo(point)
+            : text.Length;
+        var first = firstShown;
         Activate();
-        if (IsFocused && textComponent
-            && RectTransformUtility.ScreenPointToLocalPointInRectangle(textComponent.RectTransform, e.Position, e.PressEventCamera, out var point))
-            caretIndex = NearestTo(point);
+        if (!IsFocused)
+            return;
+        firstShown = first;
+        MoveCaret(Math.Min(index, text.Length));
     }
 
     public override void Update()
     {
+        if (textComponent && textComponent.RectTransform.Rect.width != shownWidth)
+            ShowText();
         if (!IsFocused)
             return;
         if (Input.PointerDown
@@ -163,13 +174,20 @@ public class InputField : Selectable, IPointerClickHandler
         if (Input.KeyTyped(KeyCode.End))
             caretIndex = text.Length;
         if (caretIndex != before)
-            lastMove = Time.RealtimeSinceStartup;
+            MoveCaret(caretIndex);
         if (!Input.KeyDown(KeyCode.Return) && !Input.KeyDown(KeyCode.KeypadEnter))
             return;
         if (MultiLine)
             Insert("\n");
         else
             Deactivate();
+    }
+
+    private void MoveCaret(int index)
+    {
+        caretIndex = index;
+        lastMove = Time.RealtimeSinceStartup;
+        ShowText();
     }
 
     private void Insert(string typed)
@@ -196,23 +214,48 @@ public class InputField : Selectable, IPointerClickHandler
         if (textComponent)
         {
             textComponent.SupportRichText = false;
-            textComponent.Content = Shown;
+            textComponent.Wraps &= MultiLine;
+            shownWidth = textComponent.RectTransform.Rect.width;
+            textComponent.Content = MultiLine || shownWidth <= 0 ? Shown(firstShown = 0, text.Length) : ScrollToCaret();
         }
         if (placeholder)
             placeholder.Enabled = text.Length == 0;
     }
 
+    private string Shown(int start, int end) => Type == InputType.Password ? new('*', end - start) : text[start..end];
+
+    /// <summary>The part of a single line that fits: it moves no further than the caret needs, and leaves no room unused.</summary>
+    private string ScrollToCaret()
+    {
+        firstShown = IsFocused ? Math.Max(Math.Min(firstShown, Math.Min(caretIndex, EarliestStart(text.Length))), EarliestStart(caretIndex)) : 0;
+        var end = firstShown;
+        while (end < text.Length && Fits(firstShown, After(end)))
+            end = After(end);
+        return Shown(firstShown, end);
+    }
+
+    private int EarliestStart(int end)
+    {
+        var start = end;
+        while (start > 0 && Fits(Before(start), end))
+            start = Before(start);
+        return start;
+    }
+
+    private bool Fits(int start, int end) =>
+        generator.GetPreferredWidth(Shown(start, end), textComponent!.GetGenerationSettings(default)) <= shownWidth * textComponent.PixelsPerUnit;
+
     private Rect CaretAt(int index)
     {
         var settings = textComponent!.GetGenerationSettings(textComponent.RectTransform.Rect.Size);
-        var place = generator.GetCaret(Shown, index, settings);
+        var place = generator.GetCaret(textComponent.Content, index - firstShown, settings);
         return new(place.x / settings.Scale, place.y / settings.Scale, 0, place.height / settings.Scale);
     }
 
     private int NearestTo(Vector2 point)
     {
         var (nearest, distance) = (0, float.MaxValue);
-        for (var i = 0; i <= text.Length; i = i < text.Length ? After(i) : i + 1)
+        for (var i = firstShown; i <= firstShown + textComponent!.Content.Length; i = i < text.Length ? After(i) : i + 1)
         {
             var place = CaretAt(i);
             var away = MathF.Abs(place.x - point.x) + 100 * MathF.Max(0, MathF.Max(place.y - point.y, point.y - place.YMax));

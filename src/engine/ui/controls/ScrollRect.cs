@@ -7,6 +7,8 @@ namespace Vexa.UI;
 [Requires(typeof(RectTransform))]
 public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
+    private const float Tolerance = 0.01f;
+
     [Setting] private RectTransform? content;
     [Setting] private RectTransform? viewport;
     [Setting] private Scrollbar? horizontalScrollbar;
@@ -14,7 +16,8 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
     private Vector2 velocity;
     private Vector2 pointerStart;
     private Vector2 contentStart;
-    private Vector2 lastPosition;
+    private Vector2 draggedTo;
+    private Vector2 draggedThisFrame;
     private Vector2 told = new(float.NaN, float.NaN);
     private bool dragging;
 
@@ -86,6 +89,8 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
         set => (HorizontalNormalizedPosition, VerticalNormalizedPosition) = (value.x, value.y);
     }
 
+    private protected bool IsDragging => dragging;
+
     public override void OnEnable()
     {
         Connect(ref horizontalScrollbar, horizontalScrollbar, FollowHorizontalBar);
@@ -107,7 +112,7 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
     {
         if (!content || !TryLocal(e, out pointerStart))
             return;
-        contentStart = content.AnchoredPosition;
+        contentStart = draggedTo = content.AnchoredPosition;
         dragging = true;
     }
 
@@ -115,13 +120,18 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
     {
         if (!dragging || !content || !TryLocal(e, out var pointer))
             return;
+        // What others have shifted the content by stays, and is no speed.
+        var from = content.AnchoredPosition;
+        contentStart += from - draggedTo;
         MoveTo(contentStart + pointer - pointerStart);
         var beyond = Overshoot();
         if (beyond != default)
             MoveTo(content.AnchoredPosition + (Elastic ? beyond - Stretch(beyond) : beyond));
+        draggedTo = content.AnchoredPosition;
+        draggedThisFrame += draggedTo - from;
     }
 
-    public void OnEndDrag(PointerEventData e) => dragging = false;
+    public virtual void OnEndDrag(PointerEventData e) => dragging = false;
 
     public void OnScroll(PointerEventData e)
     {
@@ -141,14 +151,21 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
         if (dragging)
         {
             if (seconds > 0)
-                velocity = Vector2.Lerp(velocity, (content.AnchoredPosition - lastPosition) / seconds, seconds * 15);
+                velocity = Vector2.Lerp(velocity, draggedThisFrame / seconds, seconds * 15);
         }
         else
         {
             Coast(seconds);
         }
-        lastPosition = content.AnchoredPosition;
-        Tell();
+        draggedThisFrame = default;
+        AfterMoving();
+        if (IsActiveAndEnabled)
+            Tell();
+    }
+
+    /// <summary>The content stands where it will be drawn; the bars and listeners are told next.</summary>
+    private protected virtual void AfterMoving()
+    {
     }
 
     private void Coast(float seconds)
@@ -181,19 +198,23 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
 
     private void Tell()
     {
-        var (view, inside, now) = (Viewport.Rect, ContentInView(), NormalizedPosition);
+        var now = NormalizedPosition;
         if (horizontalScrollbar)
-            (horizontalScrollbar.Size, horizontalScrollbar.Value) = (Seen(view.width, inside.width), now.x);
+            (horizontalScrollbar.Size, horizontalScrollbar.Value) = (ShareInView(Axis.Horizontal), now.x);
         if (verticalScrollbar)
-            (verticalScrollbar.Size, verticalScrollbar.Value) = (Seen(view.height, inside.height), now.y);
+            (verticalScrollbar.Size, verticalScrollbar.Value) = (ShareInView(Axis.Vertical), now.y);
         var first = float.IsNaN(told.x);
-        if (MathF.Abs(now.x - told.x) < 1e-5f && MathF.Abs(now.y - told.y) < 1e-5f)
+        if (now.x == told.x && now.y == told.y)
             return;
         told = now;
         if (!first)
             ValueChanged?.Invoke(now);
+    }
 
-        static float Seen(float view, float whole) => whole > view ? view / whole : 1;
+    private float ShareInView(Axis axis)
+    {
+        var (view, (before, after)) = (Viewport.Rect.Size[(int)axis], Hidden(axis));
+        return before + after > 0 ? view / (view + before + after) : 1;
     }
 
     private void MoveTo(Vector2 position)
@@ -205,24 +226,37 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
     private bool TryLocal(PointerEventData e, out Vector2 local) =>
         RectTransformUtility.ScreenPointToLocalPointInRectangle(Viewport, e.Position, e.PressEventCamera, out local);
 
-    /// <summary>The content's rectangle in the view's space.</summary>
-    private Rect ContentInView()
+    /// <summary>How much of the content lies left of or above the view, and how much right of or below it; negative for a gap.</summary>
+    private protected virtual (float Before, float After) Hidden(Axis axis)
     {
         if (!content)
             return default;
-        var (view, r) = (Viewport, content.Rect);
-        Vector2 min = view.InverseTransformPoint(content.TransformPoint(r.Position));
-        Vector2 max = view.InverseTransformPoint(content.TransformPoint(new(r.XMax, r.YMax)));
-        return new(min.x, min.y, max.x - min.x, max.y - min.y);
+        var (view, own) = (Viewport.Rect, content.Rect);
+        var (min, max) = (InView(own.Position), InView(new(own.XMax, own.YMax)));
+        return axis == Axis.Horizontal ? (view.x - min.x, max.x - view.XMax) : (max.y - view.YMax, view.y - min.y);
+    }
+
+    /// <summary>A point of the content in the view's space. Not by way of the world: a dialog at scale 0 has no way back from there.</summary>
+    private Vector2 InView(Vector3 point)
+    {
+        var view = Viewport;
+        for (Transform? t = content; !ReferenceEquals(t, view); t = t.Parent)
+        {
+            if (t is null)
+                return view.InverseTransformPoint(point);
+            point = t.LocalPosition + t.LocalRotation * Vector3.Scale(point, t.LocalScale);
+        }
+        return point;
     }
 
     /// <summary>The way back to where the content fills its view; one that is smaller rests at the top and at the left.</summary>
-    private Vector2 Overshoot()
+    private Vector2 Overshoot() => new(Horizontal ? -Overshoot(Axis.Horizontal) : 0, Vertical ? Overshoot(Axis.Vertical) : 0);
+
+    private float Overshoot(Axis axis)
     {
-        var (view, inside) = (Viewport.Rect, ContentInView());
-        var x = inside.x > view.x || inside.width <= view.width ? view.x - inside.x : MathF.Max(0, view.XMax - inside.XMax);
-        var y = inside.YMax < view.YMax || inside.height <= view.height ? view.YMax - inside.YMax : MathF.Min(0, view.y - inside.y);
-        return new(Horizontal && MathF.Abs(x) > 0.01f ? x : 0, Vertical && MathF.Abs(y) > 0.01f ? y : 0);
+        var (before, after) = Hidden(axis);
+        var way = before < 0 || before + after <= 0 ? -before : MathF.Min(0, after);
+        return MathF.Abs(way) > Tolerance ? way : 0;
     }
 
     /// <summary>How far the content really goes when it is pulled beyond its end: ever less, up to the size of the view.</summary>
@@ -236,29 +270,37 @@ public class ScrollRect : ScriptComponent, IPotentialDragHandler, IBeginDragHand
 
     private float GetNormalized(Axis axis)
     {
-        var (view, inside) = (Viewport.Rect, ContentInView());
-        var hidden = inside.Size[(int)axis] - view.Size[(int)axis];
-        var before = view.Position[(int)axis] - inside.Position[(int)axis];
-        return hidden > 0.01f ? before / hidden : axis == Axis.Vertical ? 1 : 0;
+        var (before, after) = Hidden(axis);
+        var share = before + after > Tolerance ? before / (before + after) : 0;
+        return axis == Axis.Vertical ? 1 - share : share;
     }
 
     private void SetNormalized(Axis axis, float value)
     {
-        if (!content)
+        if (content && value != GetNormalized(axis))
+            ScrollToShare(axis, axis == Axis.Vertical ? 1 - value : value);
+    }
+
+    /// <summary>0 shows the left or upper end, 1 the other.</summary>
+    private protected virtual void ScrollToShare(Axis axis, float share)
+    {
+        var (before, after) = Hidden(axis);
+        var step = share * (before + after) - before;
+        if (before + after <= Tolerance || MathF.Abs(step) < Tolerance)
             return;
-        var (view, inside) = (Viewport.Rect, ContentInView());
-        var hidden = inside.Size[(int)axis] - view.Size[(int)axis];
-        var step = view.Position[(int)axis] - value * hidden - inside.Position[(int)axis];
-        if (hidden <= 0.01f || MathF.Abs(step) < 0.01f)
-            return;
-        var position = content.AnchoredPosition;
-        position[(int)axis] += step;
-        content.AnchoredPosition = position;
+        content!.AnchoredPosition += axis == Axis.Horizontal ? new Vector2(-step, 0) : new Vector2(0, step);
         velocity[(int)axis] = 0;
     }
 
-    private void FollowHorizontalBar(float value) => HorizontalNormalizedPosition = value;
-    private void FollowVerticalBar(float value) => VerticalNormalizedPosition = value;
+    private void FollowHorizontalBar(float value) => FollowBar(Axis.Horizontal, value);
+    private void FollowVerticalBar(float value) => FollowBar(Axis.Vertical, value);
+
+    /// <summary>A bar that only says where the content is, as far as it can, doesn't fetch it back from beyond its end.</summary>
+    private void FollowBar(Axis axis, float value)
+    {
+        if (value != Math.Clamp(GetNormalized(axis), 0, 1))
+            SetNormalized(axis, value);
+    }
 
     private void Connect(ref Scrollbar? field, Scrollbar? bar, Action<float> follow)
     {

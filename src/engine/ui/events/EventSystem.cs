@@ -106,15 +106,15 @@ public static class EventSystem
         if (ReferenceEquals(pointer.PointerEnter, now))
             return;
         pointer.PointerEnter = now;
-        var place = now ? now.Transform : null;
-        while (entered.Count > 0 && !(entered[^1] && place is not null && place.IsChildOf(entered[^1].Transform)))
+        // An exit handler may destroy what the pointer came to.
+        while (entered.Count > 0 && !(entered[^1] && now && now.Transform.IsChildOf(entered[^1].Transform)))
         {
             var left = entered[^1];
             entered.RemoveAt(entered.Count - 1);
             Execute<IPointerExitHandler>(left, static h => h.OnPointerExit(pointer));
         }
         var known = entered.Count;
-        for (; place is not null && !(known > 0 && ReferenceEquals(place.SceneObject, entered[known - 1])); place = place.Parent)
+        for (var place = now ? now.Transform : null; place is not null && !(known > 0 && ReferenceEquals(place.SceneObject, entered[known - 1])); place = place.Parent)
             entered.Insert(known, place.SceneObject);
         for (var i = known; i < entered.Count; i++)
             Execute<IPointerEnterHandler>(entered[i], static h => h.OnPointerEnter(pointer));
