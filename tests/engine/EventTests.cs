@@ -77,6 +77,20 @@ public class EventTests : CanvasWorld
         Assert.Equal("exit:list", Do(() => list.RectTransform.AnchoredPosition = new(1000, 0)));
     }
 
+    private class Vengeful : ScriptComponent, IPointerExitHandler
+    {
+        public void OnPointerExit(PointerEventData e) => DestroyImmediate(e.PointerEnter);
+    }
+
+    [Fact]
+    public void An_exit_handler_may_destroy_what_is_being_entered()
+    {
+        Add<Image>("left", new(100, 100)).SceneObject.AddComponent<Vengeful>();
+        Add<Image>("behind", new(200, 0), new(100, 100)).SceneObject.AddComponent<Hovered>();
+        Add<Image>("entered", new(200, 0), new(100, 100)).SceneObject.AddComponent<Hovered>();
+        Assert.Equal("enter:behind", Do(To(0, 0), To(200, 0), () => { }));
+    }
+
     [Fact]
     public void What_can_not_be_seen_or_is_switched_off_is_not_hit()
     {

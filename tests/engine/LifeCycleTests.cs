@@ -71,6 +71,23 @@ public class LifeCycleTests : TestWorld
         Assert.Equal(["elsewhere"], Scenes.Current.Roots.Select(o => o.Name));
     }
 
+    private class Flickering : Recorder
+    {
+        public override void OnDestroy()
+        {
+            SceneObject.SetActive(false);
+            SceneObject.SetActive(true);
+        }
+    }
+
+    [Fact]
+    public void A_component_on_its_way_out_is_not_started_again()
+    {
+        EngineObject.DestroyImmediate(new SceneObject("o").AddComponent<Flickering>());
+        Host.Step(2);
+        Assert.Equal("awake enable disable", TakeSteps());
+    }
+
     [Fact]
     public void An_object_can_not_lose_its_place()
     {

@@ -65,6 +65,19 @@ public class SceneTests : TestWorld
         return load;
     }
 
+    private class Testator : ScriptComponent
+    {
+        public override void OnDestroy() => new SceneObject("heir").AddComponent<Recorder>();
+    }
+
+    [Fact]
+    public void What_the_last_steps_of_a_scene_make_goes_with_it()
+    {
+        new SceneObject("old").AddComponent<Testator>();
+        Load("first");
+        Assert.StartsWith("awake enable disable destroy k.awake", TakeSteps());
+    }
+
     [Fact]
     public void The_old_scene_goes_before_the_new_one_wakes()
     {

@@ -65,7 +65,7 @@ public abstract class Behaviour : Component
     /// <summary>Brings the steps that have run in line with the object's state.</summary>
     internal void Sync()
     {
-        if (IsDestroyed || Owner is null)
+        if (ending || Owner is null)
             return;
         if (Owner.ActiveInHierarchy && !awoken)
         {

@@ -118,5 +118,9 @@ public sealed class Routine : IWait
         }
     }
 
-    private void CleanUp() => Guard.Run(steps, static steps => (steps as IDisposable)?.Dispose(), nameof(IDisposable.Dispose));
+    private void CleanUp()
+    {
+        Owner.OwnRoutines!.Remove(this);
+        Guard.Run(steps, static steps => (steps as IDisposable)?.Dispose(), nameof(IDisposable.Dispose));
+    }
 }

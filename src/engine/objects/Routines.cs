@@ -7,9 +7,6 @@ internal static class Routines
 {
     private static readonly List<Routine> running = [];
 
-    /// <summary>Those whose first step runs at present, each started by the one before.</summary>
-    private static readonly List<Routine> starting = [];
-
     public static Routine? Start(ScriptComponent owner, IEnumerator steps)
     {
         ArgumentNullException.ThrowIfNull(steps);
@@ -19,9 +16,8 @@ internal static class Routines
             return null;
         }
         var routine = new Routine(owner, steps);
-        starting.Add(routine);
+        (owner.OwnRoutines ??= []).Add(routine);
         routine.Step();
-        starting.Remove(routine);
         if (!routine.IsOver)
             running.Add(routine);
         return routine;
@@ -40,23 +36,20 @@ internal static class Routines
         running.RemoveAll(static r => r.IsOver);
     }
 
-    public static void StopAllOf(ScriptComponent owner) => Stop(owner, null);
-
-    public static void StopAllOn(SceneObject target) => Stop(null, target);
-
-    private static void Stop(ScriptComponent? owner, SceneObject? target)
+    public static void StopAllOf(ScriptComponent owner)
     {
-        StopIn(running);
-        StopIn(starting);
+        if (owner.OwnRoutines is not { Count: > 0 } routines)
+            return;
+        foreach (var routine in routines.ToArray())
+            routine.Stop();
+    }
 
-        void StopIn(List<Routine> routines)
+    public static void StopAllOn(SceneObject target)
+    {
+        for (var i = 1; i < target.ComponentCount; i++)
         {
-            for (var i = 0; i < routines.Count; i++)
-            {
-                var routine = routines[i];
-                if (ReferenceEquals(routine.Owner, owner) || target is not null && ReferenceEquals(routine.Owner.Owner, target))
-                    routine.Stop();
-            }
+            if (target.ComponentAt(i) is ScriptComponent script)
+                StopAllOf(script);
         }
     }
 

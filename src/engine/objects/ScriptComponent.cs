@@ -5,6 +5,9 @@ namespace Vexa;
 /// <summary>Base of the components that a game writes: routines, and word of what happens around the object.</summary>
 public abstract class ScriptComponent : Behaviour
 {
+    /// <summary>Those that it has started and that are not over.</summary>
+    internal List<Routine>? OwnRoutines { get; set; }
+
     /// <summary>
     /// Starts a routine; its first step runs inside this call. Null when the object is not active.
     /// It stops when the object is deactivated or destroyed, not when only this component is switched off.

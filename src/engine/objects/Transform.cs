@@ -131,7 +131,7 @@ public class Transform : Component
     private void Unlink()
     {
         if (parent is not null)
-            parent.children.Remove(this);
+            parent.children.RemoveAt(parent.children.LastIndexOf(this)); // A parent's children go last first.
         else
             Owner!.LeaveScene();
     }

@@ -8,6 +8,16 @@ public sealed class Scene(string name)
 
     public IReadOnlyList<SceneObject> Roots => RootList;
 
+    internal void DestroyRoots()
+    {
+        foreach (var root in RootList.ToArray())
+        {
+            // The last steps of another may have saved it.
+            if (root.RootOf == this)
+                root.DestroyNow();
+        }
+    }
+
     internal SceneObject? Find(string path)
     {
         foreach (var root in RootList)

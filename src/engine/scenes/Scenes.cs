@@ -46,17 +46,21 @@ public static class Scenes
             return;
         // What wakes below may ask for the next scene already.
         loading = null;
-        foreach (var root in Current.RootList.ToArray())
-            root.DestroyNow();
+        var old = Current;
+        old.DestroyRoots();
+        // What the last steps have made goes too; what that makes in turn belongs to the new scene, so that this has an end.
         Current = new Scene(load.Name);
+        old.DestroyRoots();
         SceneObject.EnterScene(Current, load.Roots);
     }
 
     internal static void Reset()
     {
         loading = null;
-        foreach (var root in AllRoots.ToArray())
-            root.DestroyNow();
+        Current.DestroyRoots();
+        Kept.DestroyRoots();
+        // And what the last steps have made.
+        Current.DestroyRoots();
         Current = new("");
         Kept = new("kept");
     }
