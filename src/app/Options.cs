@@ -7,6 +7,7 @@ internal sealed class Options
         --size 540x960    what the window, always 9 : 16, has to fit into; the display without it
         --port N          the account server's port, instead of the one in "appConst.txt"
         --data FOLDER     where the game keeps its files; below the user's data folder without it
+        --build KIND      "development" logs more and lets scripts start programs; "release" without it
         --do FILE         does what a user would do, see Rehearsal.cs
         --seconds N       ends after so many seconds
         --shot FILE       leaves a picture (PNG) of the last frame
@@ -16,6 +17,7 @@ internal sealed class Options
     public int Height { get; private set; }
     public int? Port { get; private set; }
     public string Data { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "elf-homeland");
+    public bool IsDevelopmentBuild { get; private set; }
     public string? Rehearsal { get; private set; }
     public double? Seconds { get; private set; }
     public string? Shot { get; private set; }
@@ -37,6 +39,9 @@ internal sealed class Options
                     break;
                 case "--data":
                     options.Data = Path.GetFullPath(value);
+                    break;
+                case "--build" when value is "development" or "release":
+                    options.IsDevelopmentBuild = value == "development";
                     break;
                 case "--do":
                     options.Rehearsal = value;

@@ -7,6 +7,7 @@ if (Options.Read(args) is not { } options)
     return 2;
 }
 
+Application.IsDevelopmentBuild = options.IsDevelopmentBuild;
 Application.PersistentDataPath = options.Data;
 Directory.CreateDirectory(options.Data);
 if (options.Port is { } port)

@@ -3,7 +3,12 @@ namespace Vexa;
 /// <summary>What the running program knows of itself.</summary>
 public static class Application
 {
-    public static string Platform { get; internal set; } = "Linux";
+    public static RuntimePlatform Platform =>
+        OperatingSystem.IsAndroid() ? RuntimePlatform.Android
+        : OperatingSystem.IsWindows() ? RuntimePlatform.Windows
+        : OperatingSystem.IsMacOS() ? RuntimePlatform.MacOS
+        : RuntimePlatform.Linux;
+
     public const string EngineVersion = "1.0";
 
     /// <summary>Version text of the installed program.</summary>

@@ -41,7 +41,10 @@ public sealed class LuaExports
         }
     } = new Dictionary<string, Type>();
 
-    /// <summary>Members kept from scripts: the full type name, the member's name and, for one overload, its full parameter types.</summary>
+    /// <summary>
+    /// Members kept from scripts, in derived types too: the full type name, the member's name and, for one overload, its
+    /// full parameter types. Hiding "set_X" makes the property X read-only.
+    /// </summary>
     public IReadOnlyCollection<IReadOnlyList<string>> Hidden { get; init; } = [];
 
     /// <summary>The delegate types that a Lua function may become, open generic types included; any when none are given.</summary>
@@ -50,17 +53,35 @@ public sealed class LuaExports
     /// <summary>The error to raise when a script uses an object that was destroyed, none while the object is alive.</summary>
     public Func<object, Exception?>? Missing { get; init; }
 
-    internal bool IsExported(Type type) =>
+    public bool IsExported(Type type) =>
         exported.Contains(type) || (type.IsGenericType && exported.Contains(type.GetGenericTypeDefinition()))
         || (type.DeclaringType is { } outer && type.IsNestedPublic && IsExported(outer));
 
-    internal bool CanBeCallback(Type type) =>
+    public bool CanBeCallback(Type type) =>
         Callbacks == null || Callbacks.Contains(type) || (type.IsGenericType && Callbacks.Contains(type.GetGenericTypeDefinition()));
 
-    internal bool IsHidden(MemberInfo member) => Hidden.Any(entry =>
-        entry[1] == member.Name && (entry[0] == member.DeclaringType!.FullName || entry[0] == member.ReflectedType!.FullName)
+    /// <summary>Whether scripts see this public member of an exported type.</summary>
+    public bool IsOffered(MemberInfo member) => !IsHidden(member) && member switch
+    {
+        MethodBase method => MemberCompiler.CanCompile(method) && !IsAccessor(method),
+        PropertyInfo property => Value.CanCross(property.PropertyType),
+        FieldInfo field => Value.CanCross(field.FieldType),
+        _ => true,
+    };
+
+    /// <summary>Whether the method reads or writes a property, which has a name of its own.</summary>
+    private static bool IsAccessor(MethodBase method) => method.IsSpecialName
+        && (method.Name.StartsWith("get_", StringComparison.Ordinal) || method.Name.StartsWith("set_", StringComparison.Ordinal));
+
+    /// <summary>Whether scripts may write a property that they see.</summary>
+    internal bool IsWritable(PropertyInfo property) => property.SetMethod is { IsPublic: true } set && !IsHidden(set);
+
+    private bool IsHidden(MemberInfo member) => Hidden.Any(entry =>
+        entry[1] == member.Name && IsOrDerivesFrom(member.ReflectedType, entry[0])
         && (entry.Count == 2 || (member is MethodBase method
             && method.GetParameters().Select(parameter => parameter.ParameterType.FullName).SequenceEqual(entry.Skip(2)))));
+
+    private static bool IsOrDerivesFrom(Type? type, string name) => type != null && (type.FullName == name || IsOrDerivesFrom(type.BaseType, name));
 
     internal MethodBase[] Extensions(string name, Type type) => [.. extensions[name]
         .Where(method => method.GetParameters()[0].ParameterType.IsAssignableFrom(type) && !IsHidden(method))];

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using Brenn.Basic;
 using Brenn.Basic.Math;
 using Brenn.Vexa5;
@@ -77,6 +78,7 @@ public static class GenWrapConfig
         typeof(ColorGroup),
         typeof(ColorGroupTweens),
         typeof(UIColorMask),
+        typeof(UIColorMask.CmState),
         typeof(UIRectAlphaMask),
         typeof(SoundValueConfig),
 
@@ -90,10 +92,12 @@ public static class GenWrapConfig
         typeof(Animator),
         typeof(Animation),
         typeof(Application),
+        typeof(RuntimePlatform),
         typeof(KeyCode),
         typeof(Axis),
         typeof(Camera),
         typeof(CameraClear),
+        typeof(Color),
         typeof(Color),
         typeof(Input),
         typeof(Gradient),
@@ -129,6 +133,7 @@ public static class GenWrapConfig
         typeof(AudioMixer),
 
         // The engine's interface
+        typeof(InputField.InputType),
         typeof(ILayoutElement),
         typeof(HorizontalLayoutGroup),
         typeof(VerticalLayoutGroup),
@@ -145,6 +150,7 @@ public static class GenWrapConfig
         typeof(Outline),
         typeof(Scrollbar),
         typeof(PointerEventData),
+        typeof(PointerEventData.InputButton),
         typeof(RectTransformUtility),
 
         // The engine's rich text
@@ -174,12 +180,17 @@ public static class GenWrapConfig
     /// <summary>Types that scripts get from the members of others, give to them, or wait for.</summary>
     public static readonly IReadOnlyList<Type> Passed =
     [
+        // The client
         typeof(Seq<>),
         typeof(Map<,>),
         typeof(GVector3),
         typeof(Json),
         typeof(ScheduleItem),
         typeof(SceneItem),
+        typeof(RapidBlurEffect),
+        typeof(IPlatformCall),
+        typeof(PlatformNotifyType),
+        typeof(E_DragOutType),
         typeof(SoundDevice),
         typeof(AudioData),
         typeof(UILuaOutlet),
@@ -189,7 +200,38 @@ public static class GenWrapConfig
         typeof(Tool),
         typeof(LuaDebugTool),
         typeof(LuaValueInfo),
+        typeof(SearchValueInfo),
+        typeof(LuaIdeDebugInsTypeEnum),
+
+        // The platform
+        typeof(DateTime),
+        typeof(Stopwatch),
+        typeof(System.Net.IPEndPoint),
+        typeof(Stream),
+        typeof(MemoryStream),
+
+        // The engine
+        typeof(Scene),
+        typeof(SceneLoad),
+        typeof(HideFlags),
+        typeof(LayerMask),
+        typeof(DeviceType),
+        typeof(EngineLogLevel),
+        typeof(WebRequest),
+        typeof(Touch),
+        typeof(TouchPhase),
+        typeof(AudioMixerGroup),
+        typeof(Color32),
+        typeof(Mesh),
+        typeof(Shader),
         typeof(Texture),
+        typeof(RectOffset),
+        typeof(TextAnchor),
+        typeof(FontStyle),
+        typeof(Direction),
+        typeof(IDragHandler),
+        typeof(ImageType),
+        typeof(FillMethod),
         typeof(Image),
         typeof(RawImage),
         typeof(SkaldUIText),
@@ -198,6 +240,7 @@ public static class GenWrapConfig
         typeof(Slider),
         typeof(InputField),
         typeof(AnimationCurve),
+        typeof(Keyframe),
         typeof(AnimationClip),
         typeof(AnimationState),
         typeof(AnimatorController),
@@ -237,12 +280,17 @@ public static class GenWrapConfig
         typeof(Action<>),
         typeof(Action<PointerEventData>),
         typeof(Func<string, LuaTable>),
+        typeof(Action),
         typeof(Func<double, double, double>),
         typeof(Action<string>),
         typeof(Action<double>),
+        typeof(Action),
         typeof(IEnumerator),
+        typeof(Action),
         typeof(Func<Color>),
         typeof(Action<Color>),
+        typeof(Func<float>),
+        typeof(Action<float>),
     ];
 
     /// <summary>Further callbacks that exported members take.</summary>
@@ -250,30 +298,42 @@ public static class GenWrapConfig
     [
         typeof(Func<string>),
         typeof(Func<Vector3>),
+        typeof(Action<int, object>),
+        typeof(Action<string, object>),
     ];
 
-    /// <summary>Members that no script sees: full type name, member and, for one overload, the full names of its parameter types.</summary>
+    /// <summary>
+    /// Members that no script sees: full type name, member and, for one overload, the full names of its parameter types.
+    /// "set_X" leaves X to be read.
+    /// </summary>
     public static readonly IReadOnlyList<string[]> BlackList =
     [
+        // Scripts log through LogMgr; the toolkit has no such member, and none would reach them.
         ["XKit.XT", "Log"],
-        ["Vexa.UI.Text", "RebuildRequested"],
-        ["Vexa.UI.Graphic", "RebuildRequested"],
-        ["Vexa.Input", "IsJoystickPrepared", "System.String"],
-        ["Vexa.Texture", "AlphaMeansTransparent"],
-        ["Vexa.Security", "IsChainTrusted"],
-        ["Vexa.UI.CanvasRenderer", "RebuildRequested"],
-        ["Vexa.Light", "AreaSize"],
-        ["Vexa.AnimatorOverrides", "DropUnusedClips"],
-        ["Vexa.Application", "RunOutside"],
-        ["Vexa.SceneObject", "NetworkView"],
-        ["Vexa.Component", "NetworkView"],
-        ["Vexa.ScriptComponent", "RunsInEditor"],
-        ["System.IO.FileInfo", "GetAccessControl", "System.Security.AccessControl.AccessControlSections"],
-        ["System.IO.FileInfo", "SetAccessControl", "System.Security.AccessControl.FileSecurity"],
-        ["System.IO.DirectoryInfo", "GetAccessControl", "System.Security.AccessControl.AccessControlSections"],
-        ["System.IO.DirectoryInfo", "SetAccessControl", "System.Security.AccessControl.DirectorySecurity"],
-        ["System.IO.DirectoryInfo", "CreateSubdirectory", "System.String", "System.Security.AccessControl.DirectorySecurity"],
-        ["System.IO.DirectoryInfo", "Create", "System.Security.AccessControl.DirectorySecurity"],
+
+        // What the build says of itself is only read: its flags guard the developers' tools.
+        ["Vexa.Application", "set_IsDevelopmentBuild"],
+        ["Vexa.Application", "set_IsEditor"],
+        ["Vexa.Application", "set_IsPlaying"],
+        ["Vexa.Application", "set_Version"],
+        ["Vexa.Application", "set_DataPath"],
+        ["Vexa.Application", "set_StreamingAssetsPath"],
+        ["Vexa.Application", "set_PersistentDataPath"],
+        ["Vexa.Application", "set_TemporaryCachePath"],
+
+        // Steps of drawing
+        ["Vexa.Canvas", "DrawList"],
+        ["Vexa.UI.MeshEffect", "ModifyMesh"],
+        ["Vexa.UI.Text", "GetGenerationSettings"],
+        ["Vexa.Texture", "Changed", "System.Int32", "System.Int32"],
+
+        // Work on other threads, whose end no script can wait for
+        ["System.IO.Stream", "BeginRead"],
+        ["System.IO.Stream", "BeginWrite"],
+        ["System.IO.Stream", "ReadAsync"],
+        ["System.IO.Stream", "WriteAsync"],
+        ["System.IO.Stream", "FlushAsync"],
+        ["System.IO.Stream", "CopyToAsync"],
     ];
 
     /// <summary>Members that only compiled code uses, in the form of <see cref="BlackList"/>.</summary>

@@ -31,7 +31,7 @@ public sealed class WebRequest : IWait, IDisposable
     public static WebRequest Put(string url, byte[] body) => new("PUT", url, body, "application/octet-stream");
 
     /// <summary>Sends fields as a web form does.</summary>
-    public static WebRequest Post(string url, IEnumerable<KeyValuePair<string, string>> fields) =>
+    public static WebRequest Post(string url, IDictionary<string, string> fields) =>
         new("POST", url, new FormUrlEncodedContent(fields).ReadAsByteArrayAsync().Result, "application/x-www-form-urlencoded");
 
     public string Url { get; }

@@ -75,7 +75,7 @@ internal sealed class TypeMembers
         const int first = 2; // The type's table comes first.
         if (type.IsAbstract || type.IsInterface)
             return null;
-        var options = type.GetConstructors(Instance).Where(IsOpen).Cast<MethodBase>().ToArray();
+        var options = type.GetConstructors(Instance).Where(exports.IsOffered).Cast<MethodBase>().ToArray();
         if (!type.IsValueType)
             return Group(options, first)?.Call;
         var empty = Generic(nameof(PushDefault), type);
@@ -96,11 +96,11 @@ internal sealed class TypeMembers
 
     private MethodBase[] Indexers(Func<PropertyInfo, MethodInfo?> accessor) => [.. surfaces
         .SelectMany(static surface => surface.GetProperties(Instance))
-        .Where(static property => property.GetIndexParameters().Length == 1
+        .Where(property => property.GetIndexParameters().Length == 1 && exports.IsOffered(property)
             && property.Name == property.DeclaringType!.GetCustomAttribute<DefaultMemberAttribute>()?.MemberName)
         .GroupBy(static property => property.GetIndexParameters()[0].ParameterType)
         .Select(same => accessor(same.MaxBy(static property => Depth(property.DeclaringType!))!))
-        .OfType<MethodInfo>().Where(method => method.IsPublic && IsOpen(method))];
+        .OfType<MethodInfo>().Where(static method => method.IsPublic && MemberCompiler.CanCompile(method))];
 
     private Member? FindGetter(string name, bool isStatic)
     {
@@ -124,8 +124,8 @@ internal sealed class TypeMembers
     /// <summary>Writes find the object and the name before the value.</summary>
     private Member? FindSetter(string name, bool isStatic)
     {
-        if (Property(name, isStatic) is { SetMethod: { IsPublic: true } set })
-            return new Member(MemberKind.Property, MemberCompiler.Call(set, type, 3));
+        if (Property(name, isStatic) is { } property && exports.IsWritable(property))
+            return new Member(MemberKind.Property, MemberCompiler.Call(property.SetMethod!, type, 3));
         return Field(name, isStatic) is { IsInitOnly: false, IsLiteral: false } field
             ? new Member(MemberKind.Property, MemberCompiler.SetField(field, type, 3))
             : null;
@@ -138,7 +138,7 @@ internal sealed class TypeMembers
         var all = (isStatic ? [type] : surfaces)
             .SelectMany(surface => surface.GetMember(name, MemberTypes.Method, isStatic ? Static : Instance))
             .Cast<MethodInfo>()
-            .Where(method => IsOpen(method) && !IsAccessor(method))
+            .Where(exports.IsOffered)
             .Where(method => !typeof(Delegate).IsAssignableFrom(type) || name == "Invoke");
         // A method that hides one of the same parameters takes its place.
         return [.. all.GroupBy(method => string.Join(',', method.GetParameters().Select(parameter => parameter.ParameterType.ToString())))
@@ -148,7 +148,7 @@ internal sealed class TypeMembers
     private PropertyInfo? Property(string name, bool isStatic) => (isStatic ? [type] : surfaces)
         .SelectMany(surface => surface.GetMember(name, MemberTypes.Property, isStatic ? Static : Instance))
         .Cast<PropertyInfo>()
-        .Where(property => property.GetIndexParameters().Length == 0 && Value.CanCross(property.PropertyType) && !exports.IsHidden(property))
+        .Where(property => property.GetIndexParameters().Length == 0 && exports.IsOffered(property))
         .Where(_ => !typeof(Delegate).IsAssignableFrom(type))
         .MaxBy(property => Depth(property.DeclaringType!));
 
@@ -159,7 +159,7 @@ internal sealed class TypeMembers
         // An event of C#'s own making keeps its callbacks in a private field of its name.
         if (field == null && places.Select(place => place.GetEvent(name, isStatic ? Static : Instance)).FirstOrDefault(found => found != null) is { } happening)
             field = happening.DeclaringType!.GetField(name, BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static);
-        return field != null && Value.CanCross(field.FieldType) && !exports.IsHidden(field) ? field : null;
+        return field != null && exports.IsOffered(field) ? field : null;
     }
 
     /// <summary><c>add_X</c> and <c>remove_X</c> of a callback held in a plain field or property; events have their own.</summary>
@@ -197,8 +197,6 @@ internal sealed class TypeMembers
         return new Member(MemberKind.Method, new Overloads($"{type.Name}.{methods[0].Name}", first, options).Call);
     }
 
-    private bool IsOpen(MethodBase method) => MemberCompiler.CanCompile(method) && !exports.IsHidden(method);
-
     private Type[] Surfaces()
     {
         // Through these a script would reach every member of everything.
@@ -213,10 +211,6 @@ internal sealed class TypeMembers
             nearest = nearest.BaseType;
         return [.. type.GetInterfaces().Where(exports.IsExported).Prepend(nearest).OfType<Type>()];
     }
-
-    /// <summary>Whether the method reads or writes a property, which has a name of its own.</summary>
-    private static bool IsAccessor(MethodInfo method) => method.IsSpecialName
-        && (method.Name.StartsWith("get_", StringComparison.Ordinal) || method.Name.StartsWith("set_", StringComparison.Ordinal));
 
     private static int Depth(Type? type)
     {

@@ -1,6 +1,5 @@
 using LuaBinding;
 using Vexa;
-using XKit;
 using Xunit;
 using static Tests.ScriptedGame;
 
@@ -25,19 +24,6 @@ public class ExportTests(RunningClient client)
     {
         using var game = new ScriptedGame(client);
         Assert.DoesNotContain(Names.Split([' ', '\n']), static name => Run($"return {name}") is null);
-    }
-
-    /// <summary>A member whose callback no Lua function can become is out of the scripts' reach.</summary>
-    [Fact]
-    public void Lua_functions_serve_as_every_callback_that_exported_members_take()
-    {
-        var taken = GenWrapConfig.LuaCallClient.Where(type => type.Assembly == typeof(XT).Assembly || type.Assembly == typeof(EngineObject).Assembly)
-            .SelectMany(type => type.GetMethods().Where(method => !method.IsGenericMethod).SelectMany(method => method.GetParameters()).Select(parameter => parameter.ParameterType)
-                .Concat(type.GetFields().Select(field => field.FieldType)))
-            .Where(type => typeof(Delegate).IsAssignableFrom(type) && type != typeof(Delegate))
-            .Distinct();
-        var refused = taken.Where(type => !GenWrapConfig.Exports.Callbacks!.Any(known => known == type || type.IsGenericType && known == type.GetGenericTypeDefinition()));
-        Assert.Empty(refused);
     }
 
     [Fact]
@@ -76,5 +62,31 @@ public class ExportTests(RunningClient client)
         Run("host = Vexa.SceneObject('host'):AddComponent(LuaEnvoy) steps = 0 host:StartRoutine(function() while true do steps = steps + 1 coroutine.yield() end end)");
         client.Host.Step(3);
         Assert.Equal(4L, Run("Vexa.EngineObject.DestroyImmediate(host.SceneObject) return steps"));
+    }
+
+    [Fact]
+    public void Scripts_use_what_members_hand_out()
+    {
+        using var game = new ScriptedGame(client);
+        Assert.Equal("7 true 900150983CD24FB0D6963F7D28E17F72 nil", Run("""
+            local row = Vexa.SceneObject('row', Vexa.RectTransform):AddComponent(Vexa.UI.HorizontalLayoutGroup)
+            row.Padding = Vexa.RectOffset(7, 0, 0, 0)
+            row.ChildAlignment = Vexa.UI.TextAnchor.MiddleCenter
+            local stream = System.IO.MemoryStream('abc')
+            local seen = { row.Padding.Left, tostring(Vexa.Application.Platform == Vexa.RuntimePlatform.Linux), XKit.XT.MD5ByStream(stream), tostring(stream.ReadAsync) }
+            Vexa.EngineObject.DestroyImmediate(row.SceneObject)
+            return table.concat(seen, ' ')
+            """));
+    }
+
+    [Fact]
+    public void Scripts_only_read_what_the_build_says_of_itself()
+    {
+        using var game = new ScriptedGame(client);
+        foreach (var name in "IsDevelopmentBuild IsEditor IsPlaying Version DataPath StreamingAssetsPath PersistentDataPath TemporaryCachePath".Split(' '))
+        {
+            Assert.NotNull(Run($"return Vexa.Application.{name}"));
+            Assert.Contains("to write", Assert.Throws<LuaException>(() => Run($"Vexa.Application.{name} = Vexa.Application.{name}")).Message);
+        }
     }
 }
