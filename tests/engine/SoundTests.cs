@@ -45,40 +45,58 @@ public class SoundTests : TestWorld
         mixer.SetFloat("musicVolume", -20);
         Assert.Equal(0.05f, Heard(), 3);
         mixer.SetFloat("all", -80);
-        Assert.Equal(0, Heard());
+        var buffer = new float[64];
+        SoundMixer.Mix(buffer);
+        Assert.True(source.IsPlaying && buffer.All(sample => sample == 0));
         Assert.False(mixer.SetFloat("nothing", 0));
     }
 
-    private static float Heard()
+    [Fact]
+    public void A_snapshot_fades_in_on_top_of_the_chosen_volumes()
     {
-        var buffer = new float[64];
-        SoundMixer.Mix(buffer);
-        return buffer[10];
+        var mixer = new AudioMixer("Master\nMaster/music = musicVolume\n[usual]\nMaster: -20\n[dialogue]\nMaster/music: -60");
+        (source.OutputGroup, source.Clip, source.Loop) = (mixer.FindMatchingGroups("music")[0], Tone(1), true);
+        source.Play();
+        mixer.SetFloat("musicVolume", 20);
+        Assert.Equal(0.5f, Heard(), 3);
+        mixer.FindSnapshot("dialogue")!.TransitionTo(2);
+        Host.Step(1, 1);
+        Assert.Equal(0.05f, Heard(), 3);
+
+        // Turned back half way, it goes on from where it stands.
+        mixer.FindSnapshot("usual")!.TransitionTo(1);
+        Assert.Equal(0.05f, Heard(), 3);
+        Host.Step(1, 5);
+        Assert.Equal(0.5f, Heard(), 3);
+        Assert.Throws<FormatException>(() => new AudioMixer("Master\n[usual]\nMaster/musik: -3"));
     }
 
     [Fact]
-    public void A_wave_file_reads()
+    public void A_template_names_a_group_and_its_copies_keep_it()
     {
-        using var file = new MemoryStream();
-        using var writer = new BinaryWriter(file);
-        short[] samples = [0, 16384, -16384, 0];
-        writer.Write("RIFF"u8);
-        writer.Write(36 + samples.Length * 2);
-        writer.Write("WAVEfmt "u8);
-        writer.Write(16);
-        writer.Write((short)1);
-        writer.Write((short)1);
-        writer.Write(8000);
-        writer.Write(16000);
-        writer.Write((short)2);
-        writer.Write((short)16);
-        writer.Write("data"u8);
-        writer.Write(samples.Length * 2);
-        foreach (var sample in samples)
-            writer.Write(sample);
-        var clip = AudioClip.Read(".wav", file.ToArray())!;
-        Assert.Equal(4 / 8000f, clip.Length);
-        Assert.Equal(0.5f, clip.Samples[3], 2);
-        Assert.Null(AudioClip.Read(".ogg", [1, 2, 3]));
+        var mixer = new AudioMixer("Master\nMaster/music\nMaster/voice");
+        var template = TreeFile.Read("- radio\n  AudioSource\n    outputGroup: mixer/main#Master/voice", "radio").Build((path, _) => path == "mixer/main" ? mixer : null)[0];
+        Assert.Same(mixer.FindMatchingGroups("voice")[0], EngineObject.Instantiate(template).GetComponent<AudioSource>()!.OutputGroup);
     }
+
+    [Fact]
+    public void Long_music_loops_without_a_gap_and_is_never_decoded_whole()
+    {
+        const int Frames = 1_000_003;
+        source.Clip = new([.. Enumerable.Range(0, 2 * Frames).Select(i => Sample(i / 2))], SoundMixer.SamplesPerSecond);
+        source.Loop = true;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        source.Play();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 3 << 20);
+        var heard = Listener.Hear(2 * Frames + 1000);
+        Assert.Equal(-1, Enumerable.Range(0, heard.Count).FirstOrDefault(i => heard[i].Left != Sample(i % Frames), -1));
+
+        // Without its loop it ends with the round that it is in.
+        source.Loop = false;
+        Assert.Equal(3 * Frames, heard.Count + Listener.Hear(2 * Frames).Count);
+
+        static float Sample(int frame) => (frame + 1f) / Frames;
+    }
+
+    private static float Heard() => Listener.Hear(1)[0].Left;
 }

@@ -19,6 +19,23 @@ public abstract class TestWorld : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>The lines that something writes to the log.</summary>
+    protected static List<string> Logged(Action action)
+    {
+        var lines = new List<string>();
+        LogCallback listen = (text, _, _) => lines.Add(text);
+        EngineLog.AddCallback(listen);
+        try
+        {
+            action();
+            return lines;
+        }
+        finally
+        {
+            EngineLog.RemoveCallback(listen);
+        }
+    }
+
     protected static string TakeSteps()
     {
         var text = string.Join(" ", Steps);

@@ -131,6 +131,7 @@ public static class GenWrapConfig
         typeof(AudioClip),
         typeof(MeshFilter),
         typeof(AudioMixer),
+        typeof(AudioMixerSnapshot),
 
         // The engine's interface
         typeof(InputField.InputType),

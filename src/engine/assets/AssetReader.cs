@@ -59,8 +59,7 @@ public static class AssetReader
         return asset;
     }
 
-    private static AudioClip? ReadSound(string path, byte[] bytes, Type wanted, AssetFinder findAsset) =>
-        AudioClip.Read(Path.GetExtension(path).ToLowerInvariant(), bytes);
+    private static AudioClip? ReadSound(string path, byte[] bytes, Type wanted, AssetFinder findAsset) => AudioClip.Read(path, bytes);
 
     /// <summary>A template is the one root object of its file.</summary>
     private static SceneObject? ReadTemplate(string path, byte[] bytes, Type wanted, AssetFinder findAsset)

@@ -185,7 +185,12 @@ internal sealed class TreeBuilder(string file, AssetFinder findAsset)
     private T Asset<T>(TreeFile.Node node) where T : EngineObject => (T)Asset(typeof(T), node);
 
     private EngineObject Asset(Type type, TreeFile.Node node) =>
-        findAsset(node.Value, type) is { IsDestroyed: false } asset ? asset : throw Error(node, $"there is no {type.Name} \"{node.Value}\"");
+        Find(node.Value, type) is { IsDestroyed: false } asset ? asset : throw Error(node, $"there is no {type.Name} \"{node.Value}\"");
+
+    /// <summary>A mixer's group has no file of its own.</summary>
+    private EngineObject? Find(string path, Type type) => type == typeof(AudioMixerGroup) && path.Split('#') is [var mixer, var group]
+        ? (findAsset(mixer, typeof(AudioMixer)) as AudioMixer)?.FindGroup(group)
+        : findAsset(path, type);
 
     private TreeFileException Error(TreeFile.Node node, string message) => new(file, node.Line, message);
 }

@@ -1,43 +1,54 @@
-using Raylib_cs;
-
 namespace Vexa;
 
-/// <summary>A sound in memory: samples for left and right in turn.</summary>
+/// <summary>A sound. It keeps its file; the samples are decoded when it plays, and never inside a frame.</summary>
 public sealed class AudioClip : EngineObject
 {
-    // The decoder reports every file that it reads.
-    static AudioClip() => Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+    private readonly SoundFile file;
+    private SampleBuffer? whole;
 
-    public AudioClip(float[] samples, int samplesPerSecond)
+    /// <param name="samples">Left and right in turn.</param>
+    /// <param name="samplesPerSecond">Of one channel.</param>
+    public AudioClip(float[] samples, int samplesPerSecond) : this(new RawSound(samples, samplesPerSecond))
     {
-        Samples = samples;
-        SamplesPerSecond = samplesPerSecond;
     }
 
-    internal float[] Samples { get; }
-    public int SamplesPerSecond { get; }
-    internal int FrameCount => Samples.Length / 2;
+    internal AudioClip(SoundFile file) => this.file = file;
+
+    public int SamplesPerSecond => file.SamplesPerSecond;
 
     /// <summary>Seconds.</summary>
-    public float Length => (float)FrameCount / SamplesPerSecond;
+    public float Length => (float)file.FrameCount / SamplesPerSecond;
 
-    /// <summary>Reads WAV, OGG or MP3; null for anything else.</summary>
-    /// <param name="ending">The file's ending with its dot; it says which of them it is.</param>
-    /// <param name="bytes">The whole file.</param>
-    public static unsafe AudioClip? Read(string ending, byte[] bytes)
+    /// <summary>Reads WAV, OGG or MP3; anything else is null and an error in the log.</summary>
+    public static AudioClip? Read(string name, byte[] bytes)
     {
-        var wave = Raylib.LoadWaveFromMemory(ending, bytes);
-        if (wave.SampleCount == 0 || wave.SampleRate == 0)
-            return null;
-        var read = Raylib.LoadWaveSamples(wave);
-        var samples = new float[wave.SampleCount * 2];
-        for (var i = 0; i < wave.SampleCount; i++)
+        try
         {
-            samples[2 * i] = read[i * wave.Channels];
-            samples[2 * i + 1] = read[i * wave.Channels + (wave.Channels > 1 ? 1 : 0)];
+            return new(SoundFile.Read(bytes)) { Name = name };
         }
-        Raylib.UnloadWaveSamples(read);
-        Raylib.UnloadWave(wave);
-        return new(samples, (int)wave.SampleRate);
+        catch (Exception e)
+        {
+            // Decoders fail in any way at all.
+            Report(name, e.Message);
+            return null;
+        }
     }
+
+    /// <summary>The samples for one more voice.</summary>
+    internal SampleBuffer OpenSamples()
+    {
+        var samples = whole ?? new(file);
+        if (samples.IsWhole)
+            whole = samples;
+        return samples;
+    }
+
+    /// <summary>Damage that shows only while decoding makes the clip a missing one too.</summary>
+    internal void Fail(string fault)
+    {
+        Report(Name, fault);
+        DestroyImmediate(this);
+    }
+
+    private static void Report(string name, string fault) => EngineLog.Error($"The sound \"{name}\" is damaged: {fault}");
 }

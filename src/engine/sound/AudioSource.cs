@@ -5,6 +5,8 @@ public sealed class AudioSource : Behaviour
 {
     [Setting] private AudioClip? clip;
     [Setting] private float volume = 1;
+    [Setting] private float spatialBlend;
+    [Setting] private AudioMixerGroup? outputGroup;
 
     /// <summary>What <see cref="Play"/> plays. A new one silences the old one, not what is played beside it.</summary>
     public AudioClip? Clip
@@ -31,9 +33,13 @@ public sealed class AudioSource : Behaviour
     }
 
     /// <summary>0 sounds the same everywhere; the engine plays every sound so.</summary>
-    public float SpatialBlend { get; set; }
+    public float SpatialBlend { get => spatialBlend; set => spatialBlend = value; }
 
-    public AudioMixerGroup? OutputGroup { get; set; }
+    /// <summary>A template names it as "mixer/AudioMixer#Master/music".</summary>
+    public AudioMixerGroup? OutputGroup { get => outputGroup; set => outputGroup = value; }
+
+    /// <summary>What its samples are multiplied by on their way out.</summary>
+    internal float Gain => volume * (outputGroup?.Gain ?? 1);
 
     public bool IsPlaying => SoundMixer.IsPlaying(this);
 
