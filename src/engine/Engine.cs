@@ -28,10 +28,11 @@ public static class Engine
         EventSystem.Update();
         FrameSteps.RunStartAndUpdate();
         Routines.Run(endOfFrame: false);
-        Tweens.Animate.Update(Time.DeltaTime);
+        Tweens.Animate.Update();
         AnimationPlayer.AdvanceAll(Time.DeltaTime);
         Scenes.ContinueLoading();
         FrameSteps.RunLateUpdate();
+        Tweens.Animate.LateUpdate();
         Destruction.Run();
         LayoutRebuilder.Run();
         Canvas.RebuildAll();

@@ -94,7 +94,7 @@ public class AnimationTests : TestWorld
             Assert.Equal(100, X());
             Host.Step(1, 0.5);
             Assert.Equal(50, X());
-            tween.Tween.PlayBackwards();
+            tween.Tween!.PlayBackwards();
             Host.Step(1, 0.25);
             Assert.Equal(75, X());
         }

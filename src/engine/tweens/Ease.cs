@@ -26,6 +26,8 @@ internal static class EaseCurves
     /// <summary>The share of the way done at a share of the time.</summary>
     public static float Apply(Ease ease, float t)
     {
+        if (t is <= 0 or >= 1)
+            return t <= 0 ? 0 : 1;
         if (ease == Ease.Unset)
             ease = Default;
         if (ease == Ease.Linear)
@@ -69,10 +71,10 @@ internal static class EaseCurves
     {
         const int swings = 3;
         var swing = t * swings % 2;
-        var value = t >= 1 ? 1 : swing <= 1 ? swing : 2 - swing;
+        var value = swing <= 1 ? swing : 2 - swing;
         return ease switch
         {
-            Ease.InFlash => t >= 1 ? 1 : value * t,
+            Ease.InFlash => value * t,
             Ease.OutFlash => 1 - (1 - value) * (1 - t),
             _ => value,
         };

@@ -1,115 +1,67 @@
 namespace Vexa.Tweens;
 
-public enum LoopType
-{
-    /// <summary>Each round begins at the start again.</summary>
-    Restart = 0,
-
-    /// <summary>Every other round goes back.</summary>
-    Yoyo = 1,
-
-    /// <summary>Each round begins where the last one ended.</summary>
-    Incremental = 2,
-}
-
 /// <summary>
-/// A value on its way to another. It starts from the value at its creation, moves for the first time in the next update,
-/// and is killed when it has completed unless told otherwise. A tween whose target is destroyed ends without a word.
+/// Something that takes time: a <see cref="Tweener"/> or a <see cref="Sequence"/>. It moves for the first time in the next
+/// update, and is killed when it has completed unless told otherwise. A tween whose target is destroyed ends without a word.
 /// </summary>
-public abstract class Tween : IWait
+public abstract class Tween : SequenceStep, IWait
 {
-    private readonly EngineObject? target;
-    private readonly float duration;
-    private Ease ease;
-    private float delay;
-    private float waited;
-    private int loops = 1;
-    private LoopType loopType;
-    private float timeScale = 1;
-    private bool autoKill = true;
-    private Action? onUpdate;
-    private Action? onComplete;
-    private Action? onKill;
+    private protected const double BeforeStart = -1;
 
-    /// <summary>Seconds along all rounds, from 0 to duration * loops.</summary>
+    /// <summary>A longer jump leaves out the rounds before these.</summary>
+    private const int MostRoundsAtOnce = 100;
+
+    /// <summary>Seconds along all rounds.</summary>
     private double position;
-    private bool backwards;
+    private double followed = BeforeStart;
+    private float waited;
+    private bool hasStarted;
+    private bool hasHadTurn;
+    private bool isCompleting;
 
-    protected Tween(EngineObject? target, float duration)
+    private protected Tween(TweenKind kind, EngineObject? target, float duration)
+        : base(kind)
     {
-        this.target = target;
-        this.duration = Math.Max(duration, 0);
-        Animate.Add(this);
+        (Target, Duration) = (target, duration > 0 ? duration : 0);
+        IsPlaying = Animate.Add(this);
     }
 
-    public float Duration => duration;
-    public bool IsPlaying { get; private set; } = true;
+    /// <summary>Seconds of one round.</summary>
+    public float Duration { get; private protected set; }
+
+    /// <summary>Seconds along all rounds, without the delay.</summary>
+    public float Elapsed => (float)position;
+
+    /// <summary>The round that it is in, from 0.</summary>
+    public long Round { get; private set; }
+
+    public string? Id => Parameters.Id;
+    public EngineObject? Target { get; internal set; }
+    public bool IsPlaying { get; private set; }
+    public bool IsBackwards { get; private set; }
+
+    /// <summary>It has come to the end that it was going to; backwards, that is its start.</summary>
     public bool IsComplete { get; private set; }
+
     public bool IsKilled { get; private set; }
     bool IWait.IsDone => IsComplete || IsKilled;
 
-    public Tween SetEase(Ease value)
-    {
-        ease = value;
-        return this;
-    }
+    internal TweenParameters Parameters { get; set; } = new();
+    internal Action? Started, Updated, Looped, Completed, Killed;
 
-    /// <summary>Waits before it goes forward from the start, each time.</summary>
-    public Tween SetDelay(float seconds)
-    {
-        delay = seconds;
-        return this;
-    }
+    /// <summary>The sequence that moves it.</summary>
+    internal Sequence? Owner { get; private set; }
 
-    /// <summary>How many rounds; -1 goes on for ever.</summary>
-    public Tween SetLoops(int count, LoopType type = LoopType.Restart)
-    {
-        (loops, loopType) = (count == 0 ? 1 : count, type);
-        return this;
-    }
+    internal double Length => Parameters.Loops < 0 ? double.PositiveInfinity : (double)Duration * Parameters.Loops;
 
-    public Tween SetTimeScale(float scale)
-    {
-        timeScale = scale;
-        return this;
-    }
+    /// <summary>Changes with every move, so that one can tell that a callback has taken the tween elsewhere meanwhile.</summary>
+    private protected int Moves { get; private set; }
 
-    /// <summary>Whether the tween is gone once complete; one that stays can be played again.</summary>
-    public Tween SetAutoKill(bool value)
-    {
-        autoKill = value;
-        return this;
-    }
-
-    /// <summary>Takes the end value as an offset from the start value.</summary>
-    public Tween SetRelative(bool relative = true)
-    {
-        MakeRelative(relative);
-        return this;
-    }
-
-    public Tween OnUpdate(Action callback)
-    {
-        onUpdate += callback;
-        return this;
-    }
-
-    public Tween OnComplete(Action callback)
-    {
-        onComplete += callback;
-        return this;
-    }
-
-    /// <summary>Runs when the tween ends for good, completed or not.</summary>
-    public Tween OnKill(Action callback)
-    {
-        onKill += callback;
-        return this;
-    }
-
+    /// <summary>Goes on in its direction, unless it is complete.</summary>
     public Tween Play()
     {
-        IsPlaying = !IsKilled;
+        if (Obeys())
+            IsPlaying = !IsComplete;
         return this;
     }
 
@@ -119,106 +71,174 @@ public abstract class Tween : IWait
         return this;
     }
 
-    /// <summary>Goes from the start again.</summary>
-    public void Restart()
+    /// <summary>Jumps to a time along all rounds, without any callback; from 0 the delay is waited for again.</summary>
+    public void Goto(float seconds)
     {
-        Rewind();
-        Play();
+        if (!Obeys())
+            return;
+        (waited, IsComplete) = (seconds > 0 ? Parameters.Delay : 0, false);
+        MoveTo(seconds > 0 ? seconds : BeforeStart, calls: false);
     }
 
-    public void Rewind()
-    {
-        (position, waited, backwards, IsComplete, IsPlaying) = (0, 0, false, false, false);
-        if (!IsKilled && !EndsWithTarget())
-            Show();
-    }
-
-    public void PlayForward()
-    {
-        (backwards, IsComplete) = (false, false);
-        Play();
-    }
-
-    public void PlayBackwards()
-    {
-        (backwards, IsComplete) = (true, false);
-        Play();
-    }
-
-    /// <summary>Jumps to the end at once.</summary>
+    /// <summary>Jumps to the end at once, with the callbacks on the way. An endless one ends with the round that it is in.</summary>
     public void Complete()
     {
-        if (IsKilled || IsComplete || EndsWithTarget())
+        if (isCompleting || IsComplete && !IsBackwards || !Obeys())
             return;
-        (position, waited, backwards) = (Length, delay, false);
-        Show();
-        End();
+        (waited, IsBackwards, isCompleting) = (Parameters.Delay, false, true);
+        bool arrived;
+        try
+        {
+            arrived = MoveTo(Parameters.Loops < 0 ? (Round + 1.0) * Duration : Length, calls: true);
+        }
+        finally
+        {
+            isCompleting = false;
+        }
+        if (arrived)
+            End();
     }
 
     public void Kill(bool complete = false)
     {
-        if (IsKilled)
+        if (complete && isCompleting)
             return;
         if (complete)
             Complete();
+        Drop(calls: true);
+    }
+
+    internal void Head(bool backwards)
+    {
+        if (Obeys())
+            (IsBackwards, IsComplete) = (backwards, false);
+    }
+
+    internal virtual void Drop(bool calls)
+    {
         if (IsKilled)
             return;
         (IsKilled, IsPlaying) = (true, false);
-        onKill?.Invoke();
+        Moves++;
+        if (calls)
+            Killed?.Invoke();
     }
 
-    private float Length => loops < 0 ? float.PositiveInfinity : duration * loops;
+    /// <summary>Whether it is of an id, a target, or any component of a scene object.</summary>
+    internal virtual bool Matches(object targetOrId) => targetOrId is EngineObject
+        ? ReferenceEquals(Target, targetOrId) || ReferenceEquals((Target as Component)?.Owner, targetOrId)
+        : Id is not null && Id == targetOrId.ToString();
 
-    /// <summary>True when the target has been destroyed; the tween is gone then too.</summary>
-    private bool EndsWithTarget()
+    /// <summary>False once it is killed, which it is when it finds its target destroyed.</summary>
+    internal bool Lives()
     {
-        if (target is null || target)
-            return false;
-        (IsKilled, IsPlaying) = (true, false);
-        return true;
+        if (!IsKilled && IsOrphan)
+        {
+            if (Animate.Logging == TweenLogging.Verbose)
+                EngineLog.Log($"A tween{(Id is null ? "" : $" \"{Id}\"")} ends, since what it moves is destroyed.");
+            Drop(calls: false);
+        }
+        return !IsKilled;
+    }
+
+    private protected virtual bool IsOrphan => Target is { IsDestroyed: true };
+
+    private bool Obeys()
+    {
+        if (Owner is not null)
+            Animate.Warn("A tween in a sequence goes with the sequence; control that.");
+        return Owner is null && Lives();
     }
 
     internal void Update(float seconds)
     {
-        if (EndsWithTarget() || !IsPlaying)
+        if (!IsPlaying || !Lives())
             return;
-        seconds *= timeScale;
-        if (waited < delay && !backwards)
+        seconds *= Parameters.TimeScale;
+        if (waited < Parameters.Delay && !IsBackwards)
         {
             waited += seconds;
-            if (waited < delay)
+            if (waited < Parameters.Delay)
                 return;
-            seconds = waited - delay;
+            seconds = waited - Parameters.Delay;
         }
-        position = Math.Clamp(position + (backwards ? -seconds : seconds), 0, Length);
-        Show();
-        onUpdate?.Invoke();
-        if (!IsKilled && (backwards ? position <= 0 : position >= Length))
+        var to = position + (IsBackwards ? -seconds : seconds);
+        if (MoveTo(to, calls: true) && (IsBackwards ? to <= 0 : to >= Length))
             End();
     }
 
     private void End()
     {
         (IsComplete, IsPlaying) = (true, false);
-        onComplete?.Invoke();
+        Completed?.Invoke();
         // The callback may have started it again.
-        if (autoKill && IsComplete)
+        if (Parameters.AutoKill && IsComplete)
             Kill();
     }
 
-    private void Show()
+    internal void Enter(Sequence sequence) => (Owner, IsPlaying) = (sequence, false);
+
+    internal override void Follow(double seconds, bool calls)
     {
-        var round = duration > 0 ? (int)(position / duration) : 0;
-        var share = duration > 0 ? (float)(position / duration - round) : 1;
-        if (loops > 0 && round >= loops)
-            (round, share) = (loops - 1, 1);
-        if (loopType == LoopType.Yoyo && round % 2 == 1)
-            share = 1 - share;
-        Apply(EaseCurves.Apply(ease, share) + (loopType == LoopType.Incremental ? round : 0));
+        var to = seconds < 0 ? BeforeStart : Math.Min(seconds, Length);
+        if (to == followed || !Lives())
+            return;
+        if (!hasHadTurn)
+            TakeTurn();
+        (followed, hasHadTurn, IsComplete) = (to, true, to >= Length);
+        if (MoveTo(to, calls) && IsComplete && calls)
+            Completed?.Invoke();
     }
 
-    /// <summary>Sets the value at a share of the way; an ease may go beyond 0 and 1.</summary>
-    protected abstract void Apply(float share);
+    /// <summary>False when a callback has killed the tween or sent it elsewhere.</summary>
+    private bool MoveTo(double to, bool calls)
+    {
+        var move = ++Moves;
+        var starts = !hasStarted && to >= 0;
+        hasStarted = to >= 0;
+        if (starts && !Call(Started))
+            return false;
 
-    protected abstract void MakeRelative(bool relative);
+        position = Math.Clamp(to, 0, Length);
+        var rounds = Duration > 0 ? position / Duration : to < 0 ? 0 : Math.Max(Parameters.Loops, 1);
+        var last = Math.Max((long)Math.Ceiling(rounds) - 1, 0);
+        Round = Math.Clamp(Round, last - MostRoundsAtOnce, last + MostRoundsAtOnce);
+        while (Round != last)
+        {
+            var step = Math.Sign(last - Round);
+            LeaveRound(Directed(step > 0 ? 1 : 0), calls);
+            if (move != Moves)
+                return false;
+            Round += step;
+            if (!Call(Looped))
+                return false;
+        }
+        Show(Directed(rounds - last), calls);
+        return move == Moves && Call(Updated);
+
+        bool Call(Action? callback)
+        {
+            if (calls)
+                callback?.Invoke();
+            return move == Moves;
+        }
+    }
+
+    private double Directed(double share) => Parameters.LoopType == LoopType.Yoyo && Round % 2 == 1 ? 1 - share : share;
+
+    /// <summary>The share of the way at a share of the time; an ease may go beyond 0 and 1.</summary>
+    private protected float Eased(double share) => Parameters.OwnEase?.Invoke((float)share) ?? EaseCurves.Apply(Parameters.Ease, (float)share);
+
+    /// <summary>Shows a share of the present round's time.</summary>
+    private protected abstract void Show(double share, bool calls);
+
+    /// <summary>The present round is left at its beginning (0) or its end (1).</summary>
+    private protected virtual void LeaveRound(double share, bool calls)
+    {
+    }
+
+    /// <summary>Its sequence has come to it for the first time.</summary>
+    private protected virtual void TakeTurn()
+    {
+    }
 }

@@ -1,46 +1,43 @@
 namespace Vexa.Tweens;
 
-public sealed class FloatTween(Func<float> getter, Action<float> setter, float end, float seconds, EngineObject? target) : Tween(target, seconds)
-{
-    private readonly float start = getter();
-    private float change = end - getter();
+// Each of these arrives at its end value exactly, which start + (end - start) need not be.
 
-    protected override void Apply(float share) => setter(start + change * share);
-    protected override void MakeRelative(bool relative) => change = relative ? end : end - start;
+public sealed class FloatTween(Func<float> getter, Action<float> setter, float end, float seconds, EngineObject? target)
+    : Tweener<float>(getter, setter, end, seconds, target)
+{
+    private protected override void Apply(float share) =>
+        Value = IsRelative ? Start + End * share : share == 1 ? End : Start + (End - Start) * share;
 }
 
-public sealed class Vector3Tween(Func<Vector3> getter, Action<Vector3> setter, Vector3 end, float seconds, EngineObject? target) : Tween(target, seconds)
+public sealed class ColorTween(Func<Color> getter, Action<Color> setter, Color end, float seconds, EngineObject? target)
+    : Tweener<Color>(getter, setter, end, seconds, target)
 {
-    private readonly Vector3 start = getter();
-    private Vector3 change = end - getter();
-
-    protected override void Apply(float share) => setter(start + change * share);
-    protected override void MakeRelative(bool relative) => change = relative ? end : end - start;
+    private protected override void Apply(float share) =>
+        Value = IsRelative ? Start + End * share : share == 1 ? End : Start + (End - Start) * share;
 }
 
-public sealed class ColorTween(Func<Color> getter, Action<Color> setter, Color end, float seconds, EngineObject? target) : Tween(target, seconds)
+public class Vector3Tween(Func<Vector3> getter, Action<Vector3> setter, Vector3 end, float seconds, EngineObject? target)
+    : Tweener<Vector3>(getter, setter, end, seconds, target)
 {
-    private readonly Color start = getter();
-    private Color change = end - getter();
+    private protected virtual Vector3 ValueAt(float share) =>
+        IsRelative ? Start + End * share : share == 1 ? End : Start + (End - Start) * share;
 
-    protected override void Apply(float share) => setter(start + change * share);
-    protected override void MakeRelative(bool relative) => change = relative ? end : end - start;
+    private protected override void Apply(float share)
+    {
+        var (value, axes) = (ValueAt(share), Parameters.Axes);
+        var now = axes == TweenAxes.All ? value : Value;
+        Value = new((axes & TweenAxes.X) != 0 ? value.x : now.x, (axes & TweenAxes.Y) != 0 ? value.y : now.y, (axes & TweenAxes.Z) != 0 ? value.z : now.z);
+    }
 }
 
 /// <summary>Swings out by an offset and back, each swing smaller than the last; it ends where it began.</summary>
-public sealed class PunchTween(
+internal sealed class PunchTween(
     Func<Vector3> getter, Action<Vector3> setter, Vector3 punch, float seconds, int swings, float elasticity, EngineObject? target)
-    : Tween(target, seconds)
+    : Vector3Tween(getter, setter, punch, seconds, target)
 {
-    private readonly Vector3 start = getter();
-
-    protected override void Apply(float share)
+    private protected override Vector3 ValueAt(float share)
     {
         var swing = share >= 1 ? 0 : MathF.Sin(share * swings * MathF.PI) * (1 - share);
-        setter(start + punch * (swing < 0 ? swing * elasticity : swing));
-    }
-
-    protected override void MakeRelative(bool relative)
-    {
+        return Start + End * (swing < 0 ? swing * elasticity : swing);
     }
 }

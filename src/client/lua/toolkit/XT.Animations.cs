@@ -70,11 +70,7 @@ public static partial class XT
         return transform.TweenScale(new(toX, toY, 0), duration).SetEase((Ease)easeType);
     }
 
-    public static Tween DoFade(SceneObject obj, float value, float t)
-    {
-        var group = obj.GetComponent<CanvasGroup>() ?? throw new MissingObjectException();
-        return Animate.To(() => group.Alpha, alpha => group.Alpha = alpha, value, t, group);
-    }
+    public static Tween DoFade(SceneObject obj, float value, float t) => (obj.GetComponent<CanvasGroup>() ?? throw new MissingObjectException()).TweenFade(value, t);
 
     /// <summary>Rolls in the digits that change.</summary>
     public static Tween? DOTextNumerals(Text? text, string? currentValue, string? endValue)
@@ -90,11 +86,11 @@ public static partial class XT
             return null;
         }
         if (currentValue == endValue)
-            return Animate.To(() => text.Content, shown => text.Content = shown, endValue, 0, ScrambleMode.None, text);
+            return text.TweenText(endValue, 0, richText: false);
         var same = currentValue.Length == endValue.Length ? currentValue.AsSpan().CommonPrefixLength(endValue) : 0;
         text.Content = endValue[..same];
         var rest = endValue[same..];
-        return Animate.To(() => text.Content, shown => text.Content = shown, rest, MathF.Min(0.2f * rest.Length, 1), ScrambleMode.Numerals, text).SetRelative();
+        return text.TweenText(rest, MathF.Min(0.2f * rest.Length, 1), richText: false, ScrambleMode.Numerals).SetRelative();
     }
 
     public static Tween? DOSkaldMeshNumerals(SkaldUIText? text, string? currentValue, string? endValue) => DOTextNumerals(text, currentValue, endValue);
