@@ -35,8 +35,7 @@ public static class Engine
         Tweens.Animate.LateUpdate();
         Destruction.Run();
         LayoutRebuilder.Run();
-        Canvas.RebuildAll();
-        Picture.Draw();
+        FrameRenderer.Draw();
         Routines.Run(endOfFrame: true);
     }
 
@@ -60,14 +59,13 @@ public static class Engine
         EventSystem.Reset();
         InputField.Reset();
         LayoutRebuilder.Reset();
-        SharedAtlas.Reset();
         AssetBundle.Reset();
         Resources.Reset();
         CrashAgent.Reset();
         Application.Reset();
         Time.Reset();
         Input.Reset();
-        Picture.Reset();
+        FrameRenderer.Reset();
         Host = null;
     }
 

@@ -88,20 +88,4 @@ public class CanvasTests : CanvasWorld
         Assert.Equal(36, Canvas.DrawList.VertexCount);
         Assert.Equal("500,1000 580,1000 580,920 500,920", Corners(16));
     }
-
-    [Fact]
-    public void Pictures_keep_their_place_when_the_atlas_grows()
-    {
-        Add<Image>("image", new(10, 10)).Sprite = new(new Texture(8, 8), new(0, 0, 8, 8), default);
-        Host.Step();
-        var second = new SceneObject("second").AddComponent<Canvas>();
-        var (height, row) = (Height(), Row());
-        Add<Text>("many", default, new(1000, 1000), second.Transform).Content = string.Concat(Enumerable.Range(0x4e00, 1200).Select(c => (char)c));
-        Host.Step();
-        Assert.True(Height() > height);
-        Assert.Equal(row, Row(), 2);
-
-        int Height() => Canvas.DrawList.Batches[0].Texture!.Height;
-        float Row() => Canvas.DrawList.Vertices[0].Texture.y * Height();
-    }
 }

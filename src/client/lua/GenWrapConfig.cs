@@ -147,6 +147,7 @@ public static class GenWrapConfig
         typeof(LayoutRebuilder),
         typeof(ScrollRect),
         typeof(Canvas),
+        typeof(SoftMask),
         typeof(CanvasGroup),
         typeof(Outline),
         typeof(Scrollbar),

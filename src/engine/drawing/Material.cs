@@ -33,7 +33,9 @@ public sealed class Material : EngineObject
         set
         {
             field = value;
-            Version++;
+            // Whether it is solid decides its place in the order.
+            if (Version++ > 0)
+                Marks.Everything();
         }
     }
 
@@ -75,6 +77,9 @@ public sealed class Material : EngineObject
 
     public void SetTexture(string name, Texture? value)
     {
+        // Graphics without a picture show this one.
+        if (name == MainTextureName && !ReferenceEquals(MainTexture, value))
+            Marks.Everything();
         textures[name] = value;
         Version++;
     }

@@ -13,6 +13,14 @@ public sealed class Mesh : EngineObject
     /// <summary>Three indices of vertices to a triangle.</summary>
     public int[] Triangles { get; set => Set(ref field, value); } = [];
 
+    /// <summary>Where in <see cref="Triangles"/> each sub-mesh after the first begins. A renderer has a material for each.</summary>
+    public int[] SubMeshStarts { get; set => Set(ref field, value); } = [];
+
+    public int SubMeshCount => SubMeshStarts.Length + 1;
+
+    internal ReadOnlySpan<int> TrianglesOf(int subMesh) =>
+        Triangles.AsSpan()[(subMesh == 0 ? 0 : SubMeshStarts[subMesh - 1])..(subMesh < SubMeshStarts.Length ? SubMeshStarts[subMesh] : Triangles.Length)];
+
     /// <summary>A square of one unit that faces the camera.</summary>
     public static Mesh Quad => quad ? quad : quad = Build("Quad", [Vector3.Forward], 0);
 
@@ -39,6 +47,6 @@ public sealed class Mesh : EngineObject
     private static void Set<T>(ref T field, T value)
     {
         field = value;
-        Renderer.Changed();
+        Marks.Everything();
     }
 }

@@ -34,7 +34,7 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
             var corner = new Vector2(i / 2, (i + 1) / 2 % 2);
             corners[i] = new() { Position = corner * 2 - Vector2.One, Texture = corner, Color = Color.White };
         }
-        sheet.Commit(4, 6, source, material, null);
+        sheet.Commit(4, 6, source, material);
         host.Draw(sheet, Matrix4x4.Identity, viewport, target);
     }
 }

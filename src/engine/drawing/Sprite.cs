@@ -16,6 +16,10 @@ public sealed class Sprite : EngineObject
 
     public Texture Texture { get; }
     public Rect Rect { get; }
+
+    /// <summary><see cref="Rect"/> in texture coordinates.</summary>
+    internal Rect Part => new(Rect.x / Texture.Width, Rect.y / Texture.Height, Rect.width / Texture.Width, Rect.height / Texture.Height);
+
     public Vector2 Pivot { get; }
     public Vector4 Border { get; }
     public float PixelsPerUnit { get; }

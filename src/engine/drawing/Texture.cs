@@ -21,7 +21,15 @@ public class Texture : EngineObject
     public int Height { get; private protected set; }
 
     /// <summary>Whether coordinates beyond 0 to 1 repeat the picture instead of stretching its edge.</summary>
-    public bool Repeats { get; set; }
+    public bool Repeats
+    {
+        get;
+        set
+        {
+            if (SetField(ref field, value))
+                LeaveAtlas();
+        }
+    }
 
     /// <summary>Call <see cref="Changed"/> after writing.</summary>
     public byte[] Pixels { get; private protected set; }
@@ -44,10 +52,8 @@ public class Texture : EngineObject
         }
     }
 
-    /// <summary>Where the picture was copied to in the <see cref="SharedAtlas"/>, and in which of its epochs.</summary>
-    internal (int X, int Y) AtlasPlace { get; set; }
-    internal (int Width, int Height) AtlasSize { get; set; }
-    internal int AtlasEpoch { get; set; }
+    /// <summary>Where the picture was last copied to in the <see cref="Atlas"/>.</summary>
+    internal AtlasSlot? Slot { get; set; }
 
     /// <summary>A texture from the bytes of a PNG or JPEG file; bytes that are no picture give a small grey one.</summary>
     public static Texture FromImage(byte[] file)
@@ -73,6 +79,7 @@ public class Texture : EngineObject
         }
         (Width, Height, Pixels) = (width, height, pixels);
         ChangedRows = default;
+        LeaveAtlas();
         Changed();
         return isPicture;
     }
@@ -114,7 +121,15 @@ public class Texture : EngineObject
     protected override void OnDestroyed()
     {
         Pixels = [];
+        LeaveAtlas();
         Engine.Host?.Forget(this);
+    }
+
+    private void LeaveAtlas()
+    {
+        if (Slot is not null)
+            Marks.Everything();
+        Slot = null;
     }
 
     public void Changed() => Changed(0, Height);
@@ -123,7 +138,6 @@ public class Texture : EngineObject
     {
         var (first, end) = ChangedRows;
         ChangedRows = first == end ? (firstRow, endRow) : (Math.Min(first, firstRow), Math.Max(end, endRow));
-        if (AtlasEpoch != 0)
-            SharedAtlas.Refresh(this);
+        Slot?.Refresh(this);
     }
 }

@@ -79,6 +79,7 @@ public abstract class Behaviour : Component
         if (shouldRun == running)
             return;
         running = shouldRun;
+        MarkOwner(Change.Order | Change.Layout);
         if (shouldRun)
         {
             FrameSteps.Add(this, ref steps);
@@ -97,6 +98,7 @@ public abstract class Behaviour : Component
         if (running)
         {
             running = false;
+            MarkOwner(Change.Order | Change.Layout);
             FrameSteps.Remove(this, steps);
             Guard.Run(this, static c => c.OnDisable(), nameof(OnDisable));
         }

@@ -1,3 +1,5 @@
+using Vexa.UI;
+
 namespace Vexa;
 
 /// <summary>Something that is part of a scene object.</summary>
@@ -37,6 +39,25 @@ public abstract class Component : EngineObject
     public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
     public T? GetComponentInParent<T>() where T : class => SceneObject.GetComponentInParent<T>();
 
+    /// <summary>Gives a setting another value and marks what depends on it; false when it has that value already.</summary>
+    protected bool Set<T>(ref T field, T value, Change change = Change.Look | Change.Layout)
+    {
+        if (!SetField(ref field, value))
+            return false;
+        Mark(change);
+        return true;
+    }
+
+    /// <summary>Says that this component is not as it was. Only those that take part in layouts mark one.</summary>
+    protected virtual void Mark(Change change = Change.Look | Change.Layout)
+    {
+        if (Owner is { IsDestroyed: false } && this is not Behaviour { IsActiveAndEnabled: false })
+            MarkOwner(change);
+    }
+
+    private protected void MarkOwner(Change change) =>
+        Marks.On(Owner!, this is ILayoutElement or ILayoutController or Vexa.Transform ? change : change & ~Change.Layout);
+
     protected override EngineObject Clone(Transform? parent)
     {
         var index = SceneObject.IndexOf(this);
@@ -51,6 +72,7 @@ public abstract class Component : EngineObject
     {
         if (IsDestroyed)
             return;
+        Mark();
         Owner?.Remove(this);
         base.DestroyNow();
     }

@@ -26,39 +26,36 @@ public sealed class RectTransform : Transform
     /// <summary>From the lower-left corner to the pivot, when the children were last arranged.</summary>
     private Vector2 arrangedCorner = new(50, 50);
 
-    /// <summary>Counts the moves of all rectangles: while it stands still, so do the canvases.</summary>
-    internal static int Moves { get; set; }
-
     public Vector2 AnchorMin
     {
         get => anchorMin;
-        set => Set(ref anchorMin, value);
+        set => Rearrange(ref anchorMin, value);
     }
 
     public Vector2 AnchorMax
     {
         get => anchorMax;
-        set => Set(ref anchorMax, value);
+        set => Rearrange(ref anchorMax, value);
     }
 
     /// <summary>The point of the rectangle that the position speaks of, and about which it turns and scales.</summary>
     public Vector2 Pivot
     {
         get => pivot;
-        set => Set(ref pivot, value);
+        set => Rearrange(ref pivot, value);
     }
 
     /// <summary>The pivot's place relative to the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
-        set => Set(ref anchoredPosition, value);
+        set => Rearrange(ref anchoredPosition, value);
     }
 
     public Vector2 SizeDelta
     {
         get => sizeDelta;
-        set => Set(ref sizeDelta, value);
+        set => Rearrange(ref sizeDelta, value);
     }
 
     /// <summary>The rectangle in the transform's own space: the pivot is its origin.</summary>
@@ -98,7 +95,7 @@ public sealed class RectTransform : Transform
 
     private Vector2 ParentSize => Parent is RectTransform rect ? rect.size : default;
 
-    private void Set(ref Vector2 field, Vector2 value)
+    private void Rearrange(ref Vector2 field, Vector2 value)
     {
         MustExist();
         if (SetField(ref field, value))
@@ -121,6 +118,7 @@ public sealed class RectTransform : Transform
     {
         anchoredPosition = localPosition;
         Arrange();
+        Mark(Change.Order | Change.Layout);
         // They had no rectangle to hang on before.
         ArrangeChildren();
     }
@@ -152,6 +150,7 @@ public sealed class RectTransform : Transform
             return;
         arrangedCorner = corner;
         Moved();
+        Mark(Change.Layout);
         ArrangeChildren();
         if (resized)
             Owner?.Notify(static c => c.OnRectangleChanged(), nameof(ScriptComponent.OnRectangleChanged));

@@ -70,12 +70,20 @@ public sealed class SceneObject : EngineObject
         set
         {
             if (value is < 0 or > 31)
+            {
                 EngineLog.Error($"There is no layer {value}; \"{Name}\" stays in layer {layer}.");
-            else
-                layer = value;
-            Transform.OrderChanged();
+                return;
+            }
+            MustExist();
+            // The cameras of both layers are concerned.
+            Marks.On(this, Change.Order);
+            layer = value;
+            Marks.On(this, Change.Order);
         }
     }
+
+    /// <summary>The nearest canvas on this object or above it, switched on or not; null in the world.</summary>
+    internal Canvas? Canvas { get; private set; }
 
     public void SetActive(bool active)
     {
@@ -83,6 +91,7 @@ public sealed class SceneObject : EngineObject
         if (ActiveSelf == active)
             return;
         ActiveSelf = active;
+        Marks.On(this, Change.Order | Change.Layout);
         RefreshActive();
     }
 
@@ -109,6 +118,7 @@ public sealed class SceneObject : EngineObject
             root.LeaveScene();
             root.RootOf = scene;
             scene.RootList.Add(root);
+            Marks.On(root, Change.Order);
             root.UpdateActiveFlags();
         }
         SyncChanged(first);
@@ -152,6 +162,8 @@ public sealed class SceneObject : EngineObject
         var component = (Component)Activator.CreateInstance(type)!;
         component.Owner = this;
         components.Add(component);
+        if (component is Canvas)
+            FindCanvas();
         return component;
     }
 
@@ -254,7 +266,26 @@ public sealed class SceneObject : EngineObject
     internal int ComponentCount => components.Count;
     internal Component ComponentAt(int index) => components[index];
     internal int IndexOf(Component component) => components.IndexOf(component);
-    internal void Remove(Component component) => components.Remove(component);
+
+    internal void Remove(Component component)
+    {
+        components.Remove(component);
+        if (component is Canvas)
+            FindCanvas();
+    }
+
+    /// <summary>After the object came under another parent, or got or lost a canvas.</summary>
+    internal void FindCanvas()
+    {
+        var found = GetComponent<Canvas>() ?? transform.Parent?.Owner!.Canvas;
+        if (ReferenceEquals(found, Canvas))
+            return;
+        Marks.On(this, Change.Order);
+        Canvas = found;
+        Marks.On(this, Change.Order);
+        for (var i = 0; i < transform.ChildCount; i++)
+            transform.GetChild(i).Owner!.FindCanvas();
+    }
 
     protected override EngineObject Clone(Transform? parent)
     {
@@ -279,7 +310,6 @@ public sealed class SceneObject : EngineObject
             return;
         ActiveInHierarchy = active;
         changed.Add(this);
-        Transform.OrderChanged();
         for (var i = 0; i < transform.ChildCount; i++)
             transform.GetChild(i).Owner!.UpdateActiveFlags();
     }

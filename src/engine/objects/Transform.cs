@@ -49,13 +49,13 @@ public class Transform : Component
             {
                 siblings.Remove(this);
                 siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-                OrderChanged();
             }
             else if (Owner?.RootOf is { } scene)
             {
                 scene.RootList.Remove(Owner);
                 scene.RootList.Insert(Math.Clamp(value, 0, scene.RootList.Count), Owner);
             }
+            Mark(Change.Order | Change.Layout);
         }
     }
 
@@ -89,18 +89,15 @@ public class Transform : Component
         }
         var (position, rotation, scale) = keepWorldPlacement ? (Position, Rotation, LossyScale) : default;
         var scene = newParent is null ? Owner!.Scene ?? Scenes.Current : null;
-        var canvas = parent?.GetComponentInParent<Canvas>();
+        var canvas = parent?.Owner!.Canvas;
         Unlink();
-        parent = newParent;
-        newParent?.children.Add(this);
-        ParentMoved();
+        Attach(newParent);
         if (keepWorldPlacement)
         {
             Rotation = rotation;
             LocalScale = Divide(scale, newParent?.LossyScale ?? Vector3.One);
             Position = position;
         }
-        OrderChanged();
         if (newParent is null)
             Owner!.EnterScene(scene!);
         else
@@ -108,28 +105,29 @@ public class Transform : Component
         if (IsDestroyed)
             return;
         Owner!.Notify(static c => c.OnParentChanged(), nameof(ScriptComponent.OnParentChanged));
-        if (!IsDestroyed && parent?.GetComponentInParent<Canvas>() != canvas)
+        if (!IsDestroyed && parent?.Owner!.Canvas != canvas)
             Canvas.TellChanged(Owner!);
     }
 
-    /// <summary>Places a fresh copy under its parent without any notification.</summary>
-    internal void Attach(Transform newParent)
+    /// <summary>Puts an object that hangs nowhere under its parent; its components hear nothing of it.</summary>
+    internal void Attach(Transform? newParent)
     {
         parent = newParent;
-        newParent.children.Add(this);
+        newParent?.children.Add(this);
+        Owner!.FindCanvas();
         ParentMoved();
-        OrderChanged();
+        Mark(Change.Order | Change.Layout);
     }
 
     internal void Detach()
     {
         Unlink();
         parent = null;
-        OrderChanged();
     }
 
     private void Unlink()
     {
+        Mark(Change.Order | Change.Layout);
         if (parent is not null)
             parent.children.RemoveAt(parent.children.LastIndexOf(this)); // A parent's children go last first.
         else
@@ -307,14 +305,6 @@ public class Transform : Component
         scale.y == 0 ? 0 : v.y / scale.y,
         scale.z == 0 ? 0 : v.z / scale.z);
 
-    /// <summary>Counts every change in the tree of the whole world: who stands where, what is active, what is drawn.</summary>
-    internal static int OrderChanges { get; private set; }
-
-    internal static void OrderChanged() => OrderChanges++;
-
-    /// <summary>Counts the moves of everything that has no rectangle.</summary>
-    internal static int WorldMoves { get; private set; }
-
     /// <summary>Forgets the world placement of this object and of all below it.</summary>
     private protected void Moved()
     {
@@ -322,10 +312,7 @@ public class Transform : Component
         if (!placed)
             return;
         placed = false;
-        if (this is RectTransform)
-            RectTransform.Moves++;
-        else
-            WorldMoves++;
+        Marks.On(Owner!, Change.Place);
         foreach (var child in children)
             child.Moved();
     }

@@ -30,6 +30,16 @@ public static class Scenes
     /// <summary>Every object of the loaded scenes and the kept ones, inactive ones too.</summary>
     public static IEnumerable<SceneObject> AllRoots => Current.RootList.Concat(Kept.RootList);
 
+    /// <summary>Below 0 when the first stands earlier: the kept objects come before the scene's. Neither may lie below the other.</summary>
+    internal static int CompareInTree(Transform a, Transform b)
+    {
+        while (a.Parent is { } parent && !b.IsChildOf(parent))
+            a = parent;
+        while (b.Parent is { } parent && parent != a.Parent)
+            b = parent;
+        return (a.Owner!.RootOf != Kept, a.SiblingIndex).CompareTo((b.Owner!.RootOf != Kept, b.SiblingIndex));
+    }
+
     internal static void ContinueLoading()
     {
         if (loading is not { } load)

@@ -11,18 +11,7 @@ public class CanvasGroup : ScriptComponent
     /// <summary>Whether the pointer can hit anything in the group.</summary>
     public bool BlocksRaycasts = true;
 
-    public float Alpha
-    {
-        get => alpha;
-        set
-        {
-            if (SetField(ref alpha, value))
-                Canvas.ContentChanged();
-        }
-    }
-
-    public override void OnEnable() => Transform.OrderChanged();
-    public override void OnDisable() => Transform.OrderChanged();
+    public float Alpha { get => alpha; set => Set(ref alpha, value); }
 
     /// <summary>Whether all groups around an object let its controls answer.</summary>
     internal static bool AllowsUse(Component component)

@@ -14,12 +14,10 @@ public abstract class Graphic : ScriptComponent
     [Setting] private Material? material;
     private Color tint = Color.White;
     private RectTransform? rectTransform;
-    private Canvas? canvas;
-    private int canvasStamp = -1;
     private DrawVertex[] vertices = [];
     private int[] indices = [];
-    private int vertexCount;
-    private int indexCount;
+    private MeshPart[] parts = [];
+    private int partCount;
     private bool marked = true;
     private Rect builtRect;
     private Vector2 middle;
@@ -28,15 +26,7 @@ public abstract class Graphic : ScriptComponent
     /// <summary>Raised each time the vertices are marked, before the mesh is built: the last moment to change what it shows.</summary>
     public event Action? VerticesChanged;
 
-    public Color Color
-    {
-        get => color;
-        set
-        {
-            if (SetField(ref color, value))
-                SetVerticesDirty();
-        }
-    }
+    public Color Color { get => color; set => Set(ref color, value, Change.Look); }
 
     /// <summary>What it is drawn with; null for the plain way.</summary>
     public Material? Material
@@ -57,18 +47,7 @@ public abstract class Graphic : ScriptComponent
     public RectTransform RectTransform => rectTransform ??= (RectTransform)Transform;
 
     /// <summary>The canvas that it is drawn on; null under none.</summary>
-    public Canvas? Canvas
-    {
-        get
-        {
-            if (canvasStamp != Transform.OrderChanges)
-            {
-                canvasStamp = Transform.OrderChanges;
-                canvas = GetComponentInParent<Canvas>();
-            }
-            return canvas;
-        }
-    }
+    public Canvas? Canvas => SceneObject.Canvas;
 
     public virtual Texture MainTexture => material is { MainTexture: { IsDestroyed: false } own } ? own : Texture.White;
 
@@ -79,25 +58,21 @@ public abstract class Graphic : ScriptComponent
         set
         {
             if (SetField(ref tint, value))
-                Canvas.ContentChanged();
+                base.Mark(Change.Look);
         }
     }
 
-    public override void OnEnable()
-    {
-        Transform.OrderChanged();
-        SetAllDirty();
-    }
-
-    public override void OnDisable()
-    {
-        Transform.OrderChanged();
-        LayoutRebuilder.MarkLayoutForRebuild(RectTransform);
-    }
-
+    public override void OnEnable() => SetAllDirty();
     public override void OnRectangleChanged() => SetVerticesDirty();
-    public override void OnParentChanged() => SetLayoutDirty();
     public override void OnCanvasChanged() => SetAllDirty();
+
+    protected override void Mark(Change change = Change.Look | Change.Layout)
+    {
+        if ((change & Change.Layout) != 0)
+            SetLayoutDirty();
+        if ((change & Change.Look) != 0)
+            SetVerticesDirty();
+    }
 
     public void SetAllDirty()
     {
@@ -107,11 +82,7 @@ public abstract class Graphic : ScriptComponent
     }
 
     /// <summary>To be called when the size that the graphic would like may have changed.</summary>
-    public virtual void SetLayoutDirty()
-    {
-        if (IsActiveAndEnabled)
-            LayoutRebuilder.MarkLayoutForRebuild(RectTransform);
-    }
+    public virtual void SetLayoutDirty() => base.Mark(Change.Layout);
 
     /// <summary>To be called when the mesh has to be built again.</summary>
     public virtual void SetVerticesDirty()
@@ -119,103 +90,81 @@ public abstract class Graphic : ScriptComponent
         if (!IsActiveAndEnabled)
             return;
         marked = true;
-        Canvas.ContentChanged();
+        base.Mark(Change.Look);
         VerticesChanged?.Invoke();
     }
 
     /// <summary>To be called when the mesh stays and only its texture or material is another.</summary>
-    public virtual void SetMaterialDirty()
-    {
-        if (IsActiveAndEnabled)
-            Canvas.ContentChanged();
-    }
+    public virtual void SetMaterialDirty() => base.Mark(Change.Look);
 
     /// <summary>Builds the mesh: by default the rectangle in the graphic's colour.</summary>
     protected virtual void FillMesh(MeshBuilder mesh) => mesh.AddQuad(RectTransform.Rect, new(0, 0, 1, 1), color);
 
-    /// <summary>For graphics whose mesh also depends on something that marks nothing.</summary>
-    private protected virtual bool IsMeshStale => false;
-
-    /// <summary>Whether small textures may be drawn from the shared atlas; not where coordinates beyond them are used.</summary>
-    private protected virtual bool SharesTexture => true;
-
     /// <summary>Whether the graphic lies on whole pixels.</summary>
     private protected virtual bool SnapsToPixels => false;
 
-    /// <summary>Builds the mesh when it has to be; true when it did.</summary>
-    internal bool Rebuild()
+    /// <summary>Builds the mesh when it has to be.</summary>
+    internal void Rebuild()
     {
-        var rect = RectTransform.Rect;
-        if (!marked && rect == builtRect && !IsMeshStale)
-            return false;
-        marked = false;
-        builtRect = rect;
+        if (!IsActiveAndEnabled || !marked && RectTransform.Rect == builtRect)
+            return;
+        (marked, builtRect) = (false, RectTransform.Rect);
         builder.Clear();
-        try
-        {
-            FillMesh(builder);
-            effects.Clear();
-            SceneObject.GetComponents(effects);
-            foreach (var effect in effects)
-            {
-                if (effect.IsActiveAndEnabled)
-                    effect.ModifyMesh(builder);
-            }
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e, $"the mesh of \"{Name}\"");
-        }
-        Keep(builder.Vertices, ref vertices, out vertexCount);
-        Keep(builder.Indices, ref indices, out indexCount);
-        Measure();
-        return true;
+        partCount = 0;
+        if (!Guard.Run(this, static graphic => graphic.Build(), nameof(FillMesh)))
+            return;
+        Keep(builder.Vertices, ref vertices);
+        Keep(builder.Indices, ref indices);
+        Keep(builder.Parts, ref parts);
+        partCount = builder.Parts.Length;
+        Measure(builder.Vertices);
     }
 
-    private static void Keep<T>(ReadOnlySpan<T> source, ref T[] target, out int count)
+    private void Build()
     {
-        count = source.Length;
+        FillMesh(builder);
+        effects.Clear();
+        SceneObject.GetComponents(effects);
+        foreach (var effect in effects)
+        {
+            if (effect.IsActiveAndEnabled)
+                effect.ModifyMesh(builder);
+        }
+        builder.Finish();
+    }
+
+    private static void Keep<T>(ReadOnlySpan<T> source, ref T[] target)
+    {
+        var count = source.Length;
         if (target.Length < count)
             target = new T[target.Length == 0 ? count : Math.Max(count, target.Length * 2)];
         source.CopyTo(target);
     }
 
     /// <summary>Adds the mesh to what the canvas draws.</summary>
-    internal void Draw(DrawList list, float alpha, Rect? clip, Rect visible)
+    internal void Draw(DrawList list)
     {
-        if (vertexCount == 0 || alpha * tint.a <= 0)
+        if (partCount == 0 || tint.a <= 0)
             return;
-        var texture = MainTexture;
-        var (scale, offset) = (Vector2.One, Vector2.Zero);
-        if (texture is SharedAtlas)
-        {
-            scale.y = SharedAtlas.HeightScale;
-        }
-        else if (SharesTexture && material is null && SharedAtlas.Find(texture, out var place))
-        {
-            texture = SharedAtlas.Page;
-            (scale, offset) = (place.Size, place.Position);
-        }
-
         var m = RectTransform.LocalToWorld;
         if (SnapsToPixels && m.m01 == 0 && m.m10 == 0)
             (m.m03, m.m13) = (MathF.Round(m.m03), MathF.Round(m.m13));
-        if (!Reaches(visible, m))
+        if (Owner!.Canvas is not null && !Reaches(list.Sight, m))
             return;
-        var look = tint with { a = tint.a * alpha };
-        var plain = look == Color.White;
-        list.Reserve(vertexCount, indexCount, out var drawn, out var corners);
-        var source = vertices.AsSpan(0, drawn.Length);
-        for (var i = 0; i < source.Length; i++)
+        var plain = tint == Color.White;
+        foreach (ref readonly var part in parts.AsSpan(0, partCount))
         {
-            ref readonly var from = ref source[i];
-            ref var to = ref drawn[i];
-            to.Position = m.MultiplyPoint(from.Position);
-            to.Texture = new(from.Texture.x * scale.x + offset.x, from.Texture.y * scale.y + offset.y);
-            to.Color = plain ? from.Color : look * from.Color;
+            var source = vertices.AsSpan(part.FirstVertex, part.VertexCount);
+            list.Reserve(source.Length, part.IndexCount, out var drawn, out var corners);
+            for (var i = 0; i < source.Length; i++)
+            {
+                ref readonly var from = ref source[i];
+                drawn[i] = new() { Position = m.MultiplyPoint(from.Position), Texture = from.Texture, Color = plain ? from.Color : tint * from.Color };
+            }
+            for (var i = 0; i < corners.Length; i++)
+                corners[i] = indices[part.FirstIndex + i] - part.FirstVertex;
+            list.Commit(source.Length, corners.Length, part.Texture ?? MainTexture, part.Material ?? material);
         }
-        indices.AsSpan(0, indexCount).CopyTo(corners);
-        list.Commit(vertexCount, indexCount, texture, material, clip);
     }
 
     /// <summary>Whether any of the mesh can lie in a part of the screen.</summary>
@@ -228,10 +177,10 @@ public abstract class Graphic : ScriptComponent
         return x - width < part.XMax && x + width > part.x && y - height < part.YMax && y + height > part.y;
     }
 
-    private void Measure()
+    private void Measure(ReadOnlySpan<DrawVertex> built)
     {
         var (min, max) = (new Vector2(float.MaxValue, float.MaxValue), new Vector2(float.MinValue, float.MinValue));
-        foreach (ref readonly var vertex in vertices.AsSpan(0, vertexCount))
+        foreach (ref readonly var vertex in built)
             (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
         (middle, reach) = ((min + max) / 2, (max - min) / 2);
     }

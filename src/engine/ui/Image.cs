@@ -35,29 +35,20 @@ public class Image : Graphic, ILayoutElement
     public Sprite? Sprite
     {
         get => sprite;
-        set
-        {
-            if (ReferenceEquals(sprite, value))
-                return;
-            var resized = SizeOf(sprite) != SizeOf(value);
-            sprite = value;
-            if (resized)
-                SetLayoutDirty();
-            SetVerticesDirty();
-        }
+        set => Set(ref sprite, value, SizeOf(sprite) == SizeOf(value) ? Change.Look : Change.Look | Change.Layout);
     }
 
-    public ImageType Type { get => type; set => Set(ref type, value); }
-    public FillMethod FillMethod { get => fillMethod; set => Set(ref fillMethod, value); }
+    public ImageType Type { get => type; set => Set(ref type, value, Change.Look); }
+    public FillMethod FillMethod { get => fillMethod; set => Set(ref fillMethod, value, Change.Look); }
 
     /// <summary>Horizontal: 0 left, 1 right. Vertical: 0 bottom, 1 top. Radial: 0 bottom, 1 right, 2 top, 3 left.</summary>
-    public int FillOrigin { get => fillOrigin; set => Set(ref fillOrigin, value); }
+    public int FillOrigin { get => fillOrigin; set => Set(ref fillOrigin, value, Change.Look); }
 
-    public bool FillClockwise { get => fillClockwise; set => Set(ref fillClockwise, value); }
-    public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0, 1)); }
+    public bool FillClockwise { get => fillClockwise; set => Set(ref fillClockwise, value, Change.Look); }
+    public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0, 1), Change.Look); }
 
     /// <summary>Keeps the sprite's proportions inside the rectangle.</summary>
-    public bool PreserveAspect { get => preserveAspect; set => Set(ref preserveAspect, value); }
+    public bool PreserveAspect { get => preserveAspect; set => Set(ref preserveAspect, value, Change.Look); }
 
     /// <summary>An unloaded texture stays the image's own, so that nothing is drawn in place of the picture.</summary>
     public override Texture MainTexture => sprite is not null ? sprite.Texture : base.MainTexture;
@@ -90,20 +81,14 @@ public class Image : Graphic, ILayoutElement
     /// <summary>A pixel of the sprite is a unit of the canvas.</summary>
     private static Vector2 SizeOf(Sprite? sprite) => sprite ? sprite.Rect.Size : default;
 
-    private void Set<T>(ref T field, T value)
-    {
-        if (SetField(ref field, value))
-            SetVerticesDirty();
-    }
-
     protected override void FillMesh(MeshBuilder mesh)
     {
         var place = RectTransform.Rect;
         var part = new Rect(0, 0, 1, 1);
         if (sprite is not null)
         {
-            var (r, texture) = (sprite.Rect, sprite.Texture);
-            part = new(r.x / texture.Width, r.y / texture.Height, r.width / texture.Width, r.height / texture.Height);
+            var r = sprite.Rect;
+            part = sprite.Part;
             if (preserveAspect && r.width > 0 && r.height > 0)
                 place = Inscribe(place, r.width / r.height);
         }

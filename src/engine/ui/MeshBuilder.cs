@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vexa.UI;
 
 /// <summary>Collects the triangles of a graphic, in the local space of its rectangle.</summary>
@@ -5,13 +7,57 @@ public sealed class MeshBuilder
 {
     private DrawVertex[] vertices = new DrawVertex[64];
     private int[] indices = new int[96];
+    private readonly List<MeshPart> parts = [default];
 
     public int VertexCount { get; private set; }
     public int IndexCount { get; private set; }
     internal ReadOnlySpan<DrawVertex> Vertices => vertices.AsSpan(0, VertexCount);
     internal ReadOnlySpan<int> Indices => indices.AsSpan(0, IndexCount);
+    internal ReadOnlySpan<MeshPart> Parts => CollectionsMarshal.AsSpan(parts);
 
-    public void Clear() => VertexCount = IndexCount = 0;
+    public void Clear()
+    {
+        VertexCount = IndexCount = 0;
+        parts.Clear();
+        parts.Add(default);
+    }
+
+    /// <summary>The triangles added from now on are drawn with these; null stands for the graphic's own.</summary>
+    public void Use(Texture? texture, Material? material = null)
+    {
+        if (!ReferenceEquals(parts[^1].Texture, texture) || !ReferenceEquals(parts[^1].Material, material))
+            parts.Add(new(texture, material, IndexCount));
+    }
+
+    /// <summary>Adds a copy of another mesh.</summary>
+    public void Append(MeshBuilder other)
+    {
+        var first = VertexCount;
+        foreach (ref readonly var vertex in other.Vertices)
+            AddVertex(vertex);
+        for (var p = 0; p < other.parts.Count; p++)
+        {
+            Use(other.parts[p].Texture, other.parts[p].Material);
+            for (var i = other.parts[p].FirstIndex; i < other.EndOfPart(p); i += 3)
+                AddTriangle(first + other.indices[i], first + other.indices[i + 1], first + other.indices[i + 2]);
+        }
+    }
+
+    /// <summary>Works out what each part spans. A triangle without its vertices fails here, and not on the graphics card.</summary>
+    internal void Finish()
+    {
+        for (var p = 0; p < parts.Count; p++)
+        {
+            ref var part = ref CollectionsMarshal.AsSpan(parts)[p];
+            var (first, last) = (VertexCount, 0);
+            foreach (var index in Indices[part.FirstIndex..EndOfPart(p)])
+                (first, last) = (Math.Min(first, Checked(index)), Math.Max(last, index));
+            (part.IndexCount, part.FirstVertex, part.VertexCount) = (EndOfPart(p) - part.FirstIndex, first, last - first + 1);
+        }
+        parts.RemoveAll(static part => part.IndexCount == 0);
+    }
+
+    private int EndOfPart(int part) => part + 1 < parts.Count ? parts[part + 1].FirstIndex : IndexCount;
 
     public DrawVertex GetVertex(int index) => vertices[Checked(index)];
     public void SetVertex(int index, DrawVertex vertex) => vertices[Checked(index)] = vertex;

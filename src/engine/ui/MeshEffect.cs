@@ -5,9 +5,8 @@ public abstract class MeshEffect : ScriptComponent
 {
     public abstract void ModifyMesh(MeshBuilder mesh);
 
-    public override void OnEnable() => Redraw();
-    public override void OnDisable() => Redraw();
+    public override void OnEnable() => Mark();
+    public override void OnDisable() => Mark();
 
-    /// <summary>To be called when a setting of the effect has changed.</summary>
-    protected void Redraw() => GetComponent<Graphic>()?.SetVerticesDirty();
+    protected override void Mark(Change change = Change.Look | Change.Layout) => GetComponent<Graphic>()?.SetVerticesDirty();
 }

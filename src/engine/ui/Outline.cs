@@ -3,51 +3,30 @@ namespace Vexa.UI;
 /// <summary>Draws the graphic four times behind itself in one colour, each a little aside.</summary>
 public class Outline : MeshEffect
 {
+    private static readonly MeshBuilder original = new();
+
     [Setting] private Color color = new(0, 0, 0, 0.5f);
     [Setting] private Vector2 distance = new(1, 1);
 
-    public Color Color
-    {
-        get => color;
-        set
-        {
-            if (SetField(ref color, value))
-                Redraw();
-        }
-    }
-
-    public Vector2 Distance
-    {
-        get => distance;
-        set
-        {
-            if (SetField(ref distance, value))
-                Redraw();
-        }
-    }
+    public Color Color { get => color; set => Set(ref color, value); }
+    public Vector2 Distance { get => distance; set => Set(ref distance, value); }
 
     public override void ModifyMesh(MeshBuilder mesh)
     {
-        var vertices = mesh.Vertices.ToArray();
-        var indices = mesh.Indices.ToArray();
+        original.Clear();
+        original.Append(mesh);
         mesh.Clear();
         foreach (var offset in (ReadOnlySpan<Vector2>)[distance, new(distance.x, -distance.y), -distance, new(-distance.x, distance.y)])
-            Add(offset, color);
-        Add(default, null);
-
-        void Add(Vector2 offset, Color? single)
         {
-            var first = mesh.VertexCount;
-            foreach (var original in vertices)
+            mesh.Append(original);
+            for (var i = mesh.VertexCount - original.VertexCount; i < mesh.VertexCount; i++)
             {
-                var vertex = original;
+                var vertex = mesh.GetVertex(i);
                 vertex.Position += (Vector3)offset;
-                if (single is { } c)
-                    vertex.Color = c with { a = c.a * (original.Color.a / 255f) };
-                mesh.AddVertex(vertex);
+                vertex.Color = color with { a = color.a * (vertex.Color.a / 255f) };
+                mesh.SetVertex(i, vertex);
             }
-            for (var i = 0; i < indices.Length; i += 3)
-                mesh.AddTriangle(first + indices[i], first + indices[i + 1], first + indices[i + 2]);
         }
+        mesh.Append(original);
     }
 }

@@ -6,33 +6,12 @@ public class RawImage : Graphic
     [Setting] private Texture? texture;
     [Setting] private Rect uvRect = new(0, 0, 1, 1);
 
-    public Texture? Texture
-    {
-        get => texture;
-        set
-        {
-            if (ReferenceEquals(texture, value))
-                return;
-            texture = value;
-            SetVerticesDirty();
-            SetMaterialDirty();
-        }
-    }
+    public Texture? Texture { get => texture; set => Set(ref texture, value); }
 
     /// <summary>The part that is shown, the whole being (0, 0, 1, 1); beyond that, textures that repeat do so.</summary>
-    public Rect UvRect
-    {
-        get => uvRect;
-        set
-        {
-            if (SetField(ref uvRect, value))
-                SetVerticesDirty();
-        }
-    }
+    public Rect UvRect { get => uvRect; set => Set(ref uvRect, value); }
 
     public override Texture MainTexture => texture is not null ? texture : base.MainTexture;
-
-    private protected override bool SharesTexture => texture is null;
 
     protected override void FillMesh(MeshBuilder mesh) => mesh.AddQuad(RectTransform.Rect, uvRect, Color);
 }

@@ -4,11 +4,11 @@ namespace Vexa.UI;
 [Requires(typeof(RectTransform))]
 public class RectMask2D : ScriptComponent, IRaycastFilter
 {
-    public override void OnEnable() => Transform.OrderChanged();
-    public override void OnDisable() => Transform.OrderChanged();
-
     public virtual bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) =>
         RectTransformUtility.RectangleContainsScreenPoint((RectTransform)Transform, screenPoint, camera);
+
+    /// <summary>What fades the things below it, given what fades the mask itself.</summary>
+    internal virtual AlphaMask? FadeInside(AlphaMask? outer) => outer;
 
     /// <summary>The part of the screen that it leaves free.</summary>
     internal Rect WorldRect

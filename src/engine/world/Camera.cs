@@ -82,17 +82,19 @@ public sealed class Camera : Behaviour
     public override void OnEnable()
     {
         StandBeforeCanvases();
-        Picture.Add(this);
+        FrameRenderer.Add(this);
     }
 
-    public override void OnDisable() => Picture.Remove(this);
+    public override void OnDisable() => FrameRenderer.Remove(this);
 
     /// <summary>Draws once, now.</summary>
     public void Render()
     {
-        StandBeforeCanvases();
-        Picture.Draw(this);
+        Canvas.RebuildAll();
+        FrameRenderer.Draw(this);
     }
+
+    internal WorldBatcher Batcher => field ??= new();
 
     internal void StandBeforeCanvases()
     {

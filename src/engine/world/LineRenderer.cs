@@ -14,7 +14,16 @@ public sealed class LineRenderer : Renderer
     public float Width { get => width; set => Set(ref width, value); }
 
     /// <summary>Colour and opacity from the first point to the last.</summary>
-    public Gradient ColorGradient { get => colorGradient; set => Set(ref colorGradient, value); }
+    public Gradient ColorGradient
+    {
+        get => colorGradient;
+        set
+        {
+            // The same one may come back with other keys.
+            colorGradient = value;
+            Mark();
+        }
+    }
 
     public int PositionCount
     {
@@ -25,7 +34,7 @@ public sealed class LineRenderer : Renderer
                 points.RemoveRange(value, points.Count - value);
             while (points.Count < value)
                 points.Add(default);
-            Changed();
+            Mark();
         }
     }
 
@@ -34,13 +43,7 @@ public sealed class LineRenderer : Renderer
     public void SetPosition(int index, Vector3 position)
     {
         points[index] = position;
-        Changed();
-    }
-
-    private static void Set<T>(ref T field, T value)
-    {
-        field = value;
-        Changed();
+        Mark();
     }
 
     internal override void Draw(DrawList list, Vector3 forward)
@@ -64,7 +67,7 @@ public sealed class LineRenderer : Renderer
             ReadOnlySpan<int> quad = [i * 2, i * 2 + 1, i * 2 + 3, i * 2, i * 2 + 3, i * 2 + 2];
             quad.CopyTo(indices[(i * 6)..]);
         }
-        list.Commit(count * 2, (count - 1) * 6, null, SharedMaterial, null);
+        list.Commit(count * 2, (count - 1) * 6, null, SharedMaterial);
     }
 
     private Vector3 Place(int index) => useWorldSpace ? points[index] : Transform.TransformPoint(points[index]);

@@ -17,10 +17,6 @@ public sealed class MeshFilter : Component
     public Mesh? Mesh
     {
         get => mesh ? mesh : shape switch { MeshShape.Quad => Mesh.Quad, MeshShape.Cube => Mesh.Cube, _ => null };
-        set
-        {
-            mesh = value;
-            Renderer.Changed();
-        }
+        set => Set(ref mesh, value);
     }
 }

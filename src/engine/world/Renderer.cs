@@ -1,27 +1,15 @@
 namespace Vexa;
 
-/// <summary>Something in the world that cameras see.</summary>
+/// <summary>Something in the world that cameras see. Below a canvas it is drawn as part of that one instead.</summary>
 public abstract class Renderer : Behaviour
 {
     [Setting] private List<Material?> materials = [];
     [Setting] private int sortingOrder;
     private readonly HashSet<Material> own = new(ReferenceEqualityComparer.Instance);
+    private bool failing;
 
-    /// <summary>Counts changes of what can be seen, so that cameras collect the world anew only then.</summary>
-    internal static int Changes { get; private set; }
-
-    internal static void Changed() => Changes++;
-
-    /// <summary>Those with a greater number are drawn over the others; among equals the farther ones come first.</summary>
-    public int SortingOrder
-    {
-        get => sortingOrder;
-        set
-        {
-            sortingOrder = value;
-            Changed();
-        }
-    }
+    /// <summary>In the world, those with a greater number are drawn over the others; among equals the farther ones come first.</summary>
+    public int SortingOrder { get => sortingOrder; set => Set(ref sortingOrder, value); }
 
     /// <summary>This renderer's own material: a copy made when it is first asked for, which no other one shares.</summary>
     public Material? Material
@@ -46,7 +34,7 @@ public abstract class Renderer : Behaviour
             if (materials.Count == 0)
                 materials.Add(null);
             materials[0] = value;
-            Changed();
+            Mark();
         }
     }
 
@@ -56,7 +44,7 @@ public abstract class Renderer : Behaviour
         set
         {
             materials = [.. value];
-            Changed();
+            Mark();
         }
     }
 
@@ -70,23 +58,56 @@ public abstract class Renderer : Behaviour
             var copy = new Material(shared);
             materials[index] = copy;
             own.Add(copy);
-            Changed();
+            Mark();
         }
         return materials[index] ? materials[index] : null;
     }
 
-    public override void OnEnable()
-    {
-        Picture.Add(this);
-        Changed();
-    }
+    /// <summary>Whether it stands in the world's list.</summary>
+    internal bool IsListed { get; set; }
 
-    public override void OnDisable()
-    {
-        Picture.Remove(this);
-        Changed();
-    }
+    public override void OnEnable() => WorldBatcher.Add(this);
+    public override void OnDisable() => WorldBatcher.NoteLeaving();
 
     /// <summary>Adds the triangles, placed in the world, for a camera that looks in a direction.</summary>
     internal abstract void Draw(DrawList list, Vector3 forward);
+
+    /// <summary>One that can't be drawn says so once, and the others still are.</summary>
+    internal void DrawSafely(DrawList list, Vector3 forward)
+    {
+        try
+        {
+            Draw(list, forward);
+            failing = false;
+        }
+        catch (Exception e)
+        {
+            if (SetField(ref failing, true))
+                EngineLog.Exception(e, $"{GetType().Name}.{nameof(Draw)} on \"{Name}\"");
+        }
+    }
+
+    /// <summary>Draws each sub-mesh with its material; further materials draw the last one again.</summary>
+    /// <param name="points">The mesh's vertices, or others in their place.</param>
+    private protected void DrawMesh(DrawList list, Mesh mesh, ReadOnlySpan<Vector3> points, in Matrix4x4 toWorld)
+    {
+        for (var m = 0; m < Math.Max(materials.Count, mesh.SubMeshCount); m++)
+        {
+            var triangles = mesh.TrianglesOf(Math.Min(m, mesh.SubMeshCount - 1));
+            if (triangles.ContainsAnyExceptInRange(0, points.Length - 1))
+                throw new InvalidOperationException($"A triangle of the mesh \"{mesh.Name}\" lacks a vertex.");
+            list.Reserve(points.Length, triangles.Length, out var corners, out var indices);
+            for (var i = 0; i < corners.Length; i++)
+            {
+                corners[i] = new()
+                {
+                    Position = toWorld.MultiplyPoint(points[i]),
+                    Texture = i < mesh.TextureCoordinates.Length ? mesh.TextureCoordinates[i] : default,
+                    Color = i < mesh.Colors.Length ? mesh.Colors[i] : Color.White,
+                };
+            }
+            triangles.CopyTo(indices);
+            list.Commit(corners.Length, indices.Length, null, m < materials.Count && materials[m] ? materials[m] : Material.Solid);
+        }
+    }
 }

@@ -6,36 +6,17 @@ public sealed class SpriteRenderer : Renderer
     [Setting] private Sprite? sprite;
     [Setting] private Color color = Color.White;
 
-    public Sprite? Sprite
-    {
-        get => sprite ? sprite : null;
-        set
-        {
-            sprite = value;
-            Changed();
-        }
-    }
-
-    public Color Color
-    {
-        get => color;
-        set
-        {
-            if (SetField(ref color, value))
-                Changed();
-        }
-    }
+    public Sprite? Sprite { get => sprite ? sprite : null; set => Set(ref sprite, value); }
+    public Color Color { get => color; set => Set(ref color, value); }
 
     internal override void Draw(DrawList list, Vector3 forward)
     {
         if (!sprite || !sprite.Texture)
             return;
-        var texture = sprite.Texture;
-        var part = sprite.Rect;
-        var (width, height) = (part.width / sprite.PixelsPerUnit, part.height / sprite.PixelsPerUnit);
+        var (width, height) = (sprite.Rect.width / sprite.PixelsPerUnit, sprite.Rect.height / sprite.PixelsPerUnit);
         var (x, y) = (-sprite.Pivot.x * width, -sprite.Pivot.y * height);
-        var (u, v) = (part.x / texture.Width, part.y / texture.Height);
-        var (uEnd, vEnd) = (part.XMax / texture.Width, part.YMax / texture.Height);
+        var part = sprite.Part;
+        var (u, v, uEnd, vEnd) = (part.x, part.y, part.XMax, part.YMax);
         ref readonly var place = ref Transform.LocalToWorld;
 
         var corners = list.ReserveQuads(1);
@@ -43,6 +24,6 @@ public sealed class SpriteRenderer : Renderer
         corners[1] = new() { Position = place.MultiplyPoint(new(x, y + height)), Texture = new(u, vEnd), Color = color };
         corners[2] = new() { Position = place.MultiplyPoint(new(x + width, y + height)), Texture = new(uEnd, vEnd), Color = color };
         corners[3] = new() { Position = place.MultiplyPoint(new(x + width, y)), Texture = new(uEnd, v), Color = color };
-        list.Commit(4, 6, texture, SharedMaterial, null);
+        list.Commit(4, 6, sprite.Texture, SharedMaterial);
     }
 }

@@ -21,12 +21,6 @@ public sealed class TextMesh : Renderer
     public TextAnchor Anchor { get => anchor; set => Set(ref anchor, value); }
     public Color Color { get => color; set => Set(ref color, value); }
 
-    private static void Set<T>(ref T field, T value)
-    {
-        if (SetField(ref field, value))
-            Changed();
-    }
-
     internal override void Draw(DrawList list, Vector3 forward)
     {
         generator.Populate(text, new()
@@ -45,8 +39,7 @@ public sealed class TextMesh : Renderer
         {
             corners[i] = vertices[i];
             corners[i].Position = place.MultiplyPoint(vertices[i].Position / PixelsPerUnit);
-            corners[i].Texture.y *= SharedAtlas.HeightScale;
         }
-        list.Commit(quads * 4, quads * 6, SharedAtlas.Page, SharedMaterial, null);
+        list.Commit(quads * 4, quads * 6, Glyphs.Sheet, SharedMaterial);
     }
 }

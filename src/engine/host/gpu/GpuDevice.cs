@@ -7,11 +7,14 @@ namespace Vexa;
 /// <summary>Draws lists of triangles with OpenGL, and keeps what it has of them in video memory.</summary>
 internal sealed unsafe class GpuDevice
 {
+    /// <summary>Of more masks inside one another, the outer ones only cut.</summary>
+    private const int MostMasks = 4;
+
     private readonly GL gl;
     private readonly ConditionalWeakTable<DrawList, GpuMesh> meshes = [];
     private readonly ConditionalWeakTable<Texture, GpuTexture> textures = [];
-    private readonly ConditionalWeakTable<Material, GpuMaterial> materials = [];
-    private readonly Dictionary<(Shader? Shader, string Keywords), GpuShader> shaders = [];
+    private readonly ConditionalWeakTable<Material, GpuMaterial?[]> materials = [];
+    private readonly Dictionary<(Shader? Shader, string Keywords, int Masks), GpuShader> shaders = [];
     private readonly Material plain = new((Shader?)null);
 
     /// <summary>The garbage collector's thread has no context, so what it found waits here.</summary>
@@ -54,7 +57,7 @@ internal sealed unsafe class GpuDevice
             Switch(EnableCap.ScissorTest, batch.Clip is not null);
             if (batch.Clip is { } clip)
                 Scissor(clip, toClip, viewport);
-            UseMaterial(batch.Material ?? plain, batch.Texture, toClip);
+            UseMaterial(batch.Material ?? plain, batch.Texture, batch.Mask, toClip);
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
         }
     }
@@ -74,9 +77,9 @@ internal sealed unsafe class GpuDevice
             known.Dispose();
     }
 
-    public GpuShader Compile(Shader? shader, string keywords)
+    public GpuShader Compile(Shader? shader, string keywords, int masks = 0)
     {
-        if (shaders.TryGetValue((shader, keywords), out var known))
+        if (shaders.TryGetValue((shader, keywords, masks), out var known))
             return known;
         // A good moment to part with those that nobody can use any more.
         foreach (var (key, old) in shaders)
@@ -86,7 +89,7 @@ internal sealed unsafe class GpuDevice
             old.Delete();
             shaders.Remove(key);
         }
-        return shaders[(shader, keywords)] = new(gl, shader, keywords);
+        return shaders[(shader, keywords, masks)] = new(gl, shader, keywords, masks);
     }
 
     private void SetTarget(RenderTexture? target, Rect viewport)
@@ -115,16 +118,25 @@ internal sealed unsafe class GpuDevice
         gl.Scissor(left, bottom, (uint)Math.Max(0, right - left), (uint)Math.Max(0, top - bottom));
     }
 
-    private void UseMaterial(Material material, Texture? texture, in Matrix4x4 toClip)
+    private void UseMaterial(Material material, Texture? texture, AlphaMask? mask, in Matrix4x4 toClip)
     {
-        var known = materials.GetOrCreateValue(material);
+        var masks = 0;
+        for (var around = mask; around is not null && masks < MostMasks; around = around.Outer)
+            masks++;
+        var known = materials.GetValue(material, static _ => new GpuMaterial?[MostMasks + 1])[masks] ??= new();
         var shader = material.Shader ? material.Shader : null;
         if (known.Version != material.Version || known.Shader is null || !ReferenceEquals(known.Shader.Source, shader))
-            known.Read(material, Compile(shader, string.Join(' ', material.Keywords.Order(StringComparer.Ordinal))));
+            known.Read(material, Compile(shader, string.Join(' ', material.Keywords.Order(StringComparer.Ordinal)), masks));
         known.Use(toClip);
         Bind(texture ?? known.MainTexture, unit: 0);
         for (var i = 0; i < known.Samplers.Count; i++)
             Bind(known.Samplers[i].Texture, unit: i + 1);
+        for (var i = 0; i < masks; i++, mask = mask.Outer)
+        {
+            var unit = known.Samplers.Count + 1 + i;
+            known.Shader!.SetMask(i, mask!, unit);
+            Bind(mask!.Texture, unit);
+        }
     }
 
     /// <summary>A texture that is missing is white.</summary>

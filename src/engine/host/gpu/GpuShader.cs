@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Vexa;
 
-/// <summary>A shader compiled with one set of keywords.</summary>
+/// <summary>A shader compiled with one set of keywords, and for a number of masks around what it draws.</summary>
 internal sealed unsafe class GpuShader
 {
     private const string Version = "#version 330\n";
@@ -37,23 +37,41 @@ internal sealed unsafe class GpuShader
 
     private const string FragmentMain = "void main() { result = texture(_MainTex, uv) * tint; }";
 
+    private const string MaskHead = """
+        uniform sampler2D mask#Texture;
+        uniform vec3 mask#Across, mask#Up;
+        uniform vec2 mask#Softness;
+        uniform vec4 mask#Part;
+
+        float mask#()
+        {
+            vec2 at = vec2(dot(mask#Across, vec3(place.xy, 1)), dot(mask#Up, vec3(place.xy, 1)));
+            vec2 edge = smoothstep(0, 1, min(at, 1 - at) / max(mask#Softness, 1e-6));
+            return edge.x * edge.y * texture(mask#Texture, mask#Part.xy + at * mask#Part.zw).a;
+        }
+
+        """;
+
     private readonly GL gl;
     private readonly uint program;
     private readonly int toClip;
     private readonly int mainTiling;
+    private readonly (int Texture, int Across, int Up, int Softness, int Part)[] masks;
 
-    public GpuShader(GL gl, Shader? shader, string keywords)
+    public GpuShader(GL gl, Shader? shader, string keywords, int maskCount)
     {
         (this.gl, Source) = (gl, shader);
         var defines = string.Concat(keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(k => $"#define {k} 1\n"));
-        program = Link(defines, shader?.Text ?? "", out var mistakes);
+        program = Link(defines, shader?.Text ?? "", maskCount, out var mistakes);
         if (program == 0)
         {
             EngineLog.Error($"The shader \"{shader?.Name}\" does not compile; the engine's own is used.\n{mistakes}");
-            program = Link("", "", out _);
+            program = Link("", "", maskCount, out _);
         }
         toClip = Find("toClip");
         mainTiling = Find("mainTiling");
+        masks = [.. Enumerable.Range(0, maskCount).Select(i =>
+            (Find($"mask{i}Texture"), Find($"mask{i}Across"), Find($"mask{i}Up"), Find($"mask{i}Softness"), Find($"mask{i}Part")))];
     }
 
     /// <summary>Null for the engine's own.</summary>
@@ -106,14 +124,37 @@ internal sealed unsafe class GpuShader
 
     public void SetSampler(int location, int unit) => gl.Uniform1(location, unit);
 
+    public void SetMask(int index, AlphaMask mask, int unit)
+    {
+        var (at, (across, up), part) = (masks[index], mask.Axes, mask.Part);
+        SetSampler(at.Texture, unit);
+        gl.Uniform3(at.Across, across.x, across.y, across.z);
+        gl.Uniform3(at.Up, up.x, up.y, up.z);
+        gl.Uniform2(at.Softness, mask.Softness.x, mask.Softness.y);
+        gl.Uniform4(at.Part, part.x, part.y, part.width, part.height);
+    }
+
+    /// <summary>The shader's own main runs first under another name; then the masks fade what it made.</summary>
+    private static string Masked(string body, int maskCount)
+    {
+        var numbers = Enumerable.Range(0, maskCount).Select(i => $"{i}").ToArray();
+        return $$"""
+            {{string.Concat(numbers.Select(i => MaskHead.Replace("#", i)))}}
+            #define main unmasked
+            {{body}}
+            #undef main
+            void main() { unmasked(); result.a *= {{string.Join(" * ", numbers.Select(i => $"mask{i}()"))}}; }
+            """;
+    }
+
     /// <summary>0 when the text has mistakes.</summary>
-    private uint Link(string defines, string text, out string mistakes)
+    private uint Link(string defines, string text, int maskCount, out string mistakes)
     {
         // Mistakes are told by the lines of the shader's own file.
         var body = text.Contains("main", StringComparison.Ordinal) ? "#line 1\n" + text : FragmentMain;
         var linked = gl.CreateProgram();
         mistakes = Attach(linked, ShaderType.VertexShader, Version + VertexStage)
-            + Attach(linked, ShaderType.FragmentShader, Version + defines + FragmentHead + body);
+            + Attach(linked, ShaderType.FragmentShader, Version + defines + FragmentHead + (maskCount > 0 ? Masked(body, maskCount) : body));
         gl.LinkProgram(linked);
         if (gl.GetProgram(linked, ProgramPropertyARB.LinkStatus) != 0)
             return linked;

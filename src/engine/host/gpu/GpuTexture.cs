@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections.Concurrent;
 using Silk.NET.OpenGL;
 
@@ -9,6 +10,7 @@ internal sealed unsafe class GpuTexture(GL gl, ConcurrentQueue<Action> deletions
     private readonly uint id = gl.GenTexture();
     private uint depthBuffer;
     private (int Width, int Height) size;
+    private int mipLevels;
     private bool? repeats;
 
     ~GpuTexture() => deletions.Enqueue(Delete);
@@ -29,21 +31,46 @@ internal sealed unsafe class GpuTexture(GL gl, ConcurrentQueue<Action> deletions
             Set(TextureParameterName.TextureWrapS, wrap);
             Set(TextureParameterName.TextureWrapT, wrap);
         }
-        var (first, end) = texture.ChangedRows;
-        if (first == end || texture is RenderTexture)
-            return;
+        if (texture is not RenderTexture && texture.ChangedRows.First != texture.ChangedRows.End)
+            Upload(texture);
+    }
+
+    private void Upload(Texture texture)
+    {
+        // The rows of an atlas page change in whole pixels of its smallest level.
+        var (first, end) = texture is AtlasPage ? texture.ChangedRows : (0, texture.Height);
         texture.ChangedRows = default;
-        fixed (byte* pixels = &texture.Pixels[first * texture.Width * 4])
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        var (width, height) = (texture.Width, end - first);
+        var pixels = texture.Pixels.AsSpan(first * width * 4, height * width * 4);
+        var smaller = ArrayPool<byte>.Shared.Rent(Math.Max(1, width / 2) * Math.Max(1, height / 2) * 4);
+        for (var level = 0; level <= mipLevels; level++)
+        {
+            if (level > 0)
+            {
+                Mipmap.Halve(pixels, smaller, ref width, ref height);
+                pixels = smaller;
+            }
+            gl.TexSubImage2D<byte>(TextureTarget.Texture2D, level, 0, first >> level, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        }
+        ArrayPool<byte>.Shared.Return(smaller);
     }
 
     private void Allocate(Texture texture)
     {
         size = (texture.Width, texture.Height);
         var (width, height) = ((uint)texture.Width, (uint)texture.Height);
-        texture.ChangedRows = (0, texture.Height);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        Set(TextureParameterName.TextureMinFilter, GLEnum.Linear);
+        mipLevels = texture switch { RenderTexture => 0, AtlasPage => AtlasPage.MipLevels, _ => (int)uint.Log2(Math.Max(width, height)) };
+        if (texture is not AtlasPage)
+            texture.ChangedRows = (0, texture.Height);
+        for (var level = 0; level <= mipLevels; level++)
+        {
+            gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, Math.Max(1, width >> level), Math.Max(1, height >> level), 0,
+                PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        }
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, mipLevels);
+        // Leaning to the larger level keeps pictures sharp.
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.5f);
+        Set(TextureParameterName.TextureMinFilter, GLEnum.LinearMipmapLinear);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         if (texture is RenderTexture)
             AttachFramebuffer(width, height);

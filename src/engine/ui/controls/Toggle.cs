@@ -23,7 +23,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     }
 
     /// <summary>Shown while the toggle is on.</summary>
-    public Graphic? Mark
+    public new Graphic? Mark
     {
         get => mark;
         set

@@ -16,13 +16,13 @@ public static class EventSystem
     private static readonly List<SceneObject> entered = [];
     private static PointerEventData pointer = new();
     private static SceneObject? clickTarget;
-    private static (int, int) seen;
+    private static bool hitsMarked;
 
     /// <summary>Whether anything on a canvas takes hits at a point of the screen.</summary>
     public static bool IsOverCanvas(Vector2 screenPoint)
     {
         canvasHits.Clear();
-        Canvas.Raycast(screenPoint, canvasHits);
+        CanvasRaycaster.Raycast(screenPoint, canvasHits);
         return canvasHits.Count > 0;
     }
 
@@ -30,10 +30,10 @@ public static class EventSystem
     public static void RaycastAll(Vector2 screenPoint, List<RaycastResult> results)
     {
         results.Clear();
-        Canvas.Raycast(screenPoint, results);
-        for (var i = Picture.Cameras.Count - 1; i >= 0; i--)
+        CanvasRaycaster.Raycast(screenPoint, results);
+        for (var i = FrameRenderer.Cameras.Count - 1; i >= 0; i--)
         {
-            var camera = Picture.Cameras[i];
+            var camera = FrameRenderer.Cameras[i];
             if (camera.TargetTexture || !camera.Viewport.Contains(screenPoint))
                 continue;
             worldHits.Clear();
@@ -74,15 +74,17 @@ public static class EventSystem
         return null;
     }
 
+    /// <summary>Something else may lie under the resting pointer now.</summary>
+    internal static void MarkHits() => hitsMarked = true;
+
     internal static void Update()
     {
         pointer.Delta = Input.PointerPosition - pointer.Position;
         pointer.Position = Input.PointerPosition;
         var quiet = pointer.Delta == default && !Input.PointerDown && !Input.PointerUp && Input.Wheel == 0;
-        var now = (Transform.OrderChanges, RectTransform.Moves);
-        if (quiet && seen == now)
+        if (quiet && !hitsMarked)
             return;
-        seen = now;
+        hitsMarked = false;
         RaycastAll(pointer.Position, hits);
         var hit = hits.Count > 0 ? hits[0] : default;
         pointer.EnterEventCamera = hit.Camera;

@@ -14,39 +14,13 @@ public class ContentSizeFitter : ScriptComponent, ILayoutController
     [Setting] private FitMode horizontalFit;
     [Setting] private FitMode verticalFit;
 
-    public FitMode HorizontalFit
-    {
-        get => horizontalFit;
-        set
-        {
-            horizontalFit = value;
-            Mark();
-        }
-    }
-
-    public FitMode VerticalFit
-    {
-        get => verticalFit;
-        set
-        {
-            verticalFit = value;
-            Mark();
-        }
-    }
+    public FitMode HorizontalFit { get => horizontalFit; set => Set(ref horizontalFit, value); }
+    public FitMode VerticalFit { get => verticalFit; set => Set(ref verticalFit, value); }
 
     /// <summary>Can be called at any time to fit at once.</summary>
     public void SetLayoutHorizontal() => Fit(Axis.Horizontal, horizontalFit);
 
     public void SetLayoutVertical() => Fit(Axis.Vertical, verticalFit);
-
-    public override void OnEnable() => Mark();
-    public override void OnRectangleChanged() => Mark();
-
-    private void Mark()
-    {
-        if (IsActiveAndEnabled)
-            LayoutRebuilder.MarkLayoutForRebuild((RectTransform)Transform);
-    }
 
     private void Fit(Axis axis, FitMode mode)
     {

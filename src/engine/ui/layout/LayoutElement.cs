@@ -31,20 +31,4 @@ public class LayoutElement : ScriptComponent, ILayoutElement
     public void CalculateLayoutInputVertical()
     {
     }
-
-    public override void OnEnable() => Mark();
-    public override void OnDisable() => LayoutRebuilder.MarkLayoutForRebuild((RectTransform)Transform);
-    public override void OnParentChanged() => Mark();
-
-    private void Set<T>(ref T field, T value)
-    {
-        if (SetField(ref field, value))
-            Mark();
-    }
-
-    private void Mark()
-    {
-        if (IsActiveAndEnabled)
-            LayoutRebuilder.MarkLayoutForRebuild((RectTransform)Transform);
-    }
 }

@@ -17,7 +17,7 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
         set
         {
             padding = value;
-            SetDirty();
+            Mark();
         }
     }
 
@@ -55,23 +55,6 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
     public abstract void CalculateLayoutInputVertical();
     public abstract void SetLayoutHorizontal();
     public abstract void SetLayoutVertical();
-
-    public override void OnEnable() => SetDirty();
-    public override void OnDisable() => LayoutRebuilder.MarkLayoutForRebuild(RectTransform);
-    public override void OnRectangleChanged() => SetDirty();
-    public override void OnParentChanged() => SetDirty();
-
-    protected void SetDirty()
-    {
-        if (IsActiveAndEnabled)
-            LayoutRebuilder.MarkLayoutForRebuild(RectTransform);
-    }
-
-    protected void Set<T>(ref T field, T value)
-    {
-        if (SetField(ref field, value))
-            SetDirty();
-    }
 
     protected void SetTotals(Axis axis, float minimum, float wanted, float share) =>
         (min[(int)axis], preferred[(int)axis], flexible[(int)axis]) = (minimum, wanted, share);

@@ -12,8 +12,6 @@ public class Text : Graphic, ILayoutElement
     [Setting] private float lineSpacing = 1;
     [Setting] private bool supportRichText = true;
     [Setting] private bool wraps = true;
-    private int builtEpoch;
-    private float builtScale;
 
     public string Content { get => content; set => Set(ref content, value ?? ""); }
     public float FontSize { get => fontSize; set => Set(ref fontSize, value); }
@@ -32,7 +30,7 @@ public class Text : Graphic, ILayoutElement
     /// <summary>Screen pixels to a unit of the text.</summary>
     public virtual float PixelsPerUnit => Canvas is { } canvas ? canvas.ScaleFactor : 1;
 
-    public override Texture MainTexture => SharedAtlas.Page;
+    public override Texture MainTexture => Glyphs.Sheet;
 
     /// <summary>What is drawn in place of the content, for texts that have tags of their own.</summary>
     protected virtual string ShownContent => content;
@@ -71,30 +69,19 @@ public class Text : Graphic, ILayoutElement
         Scale = PixelsPerUnit,
     };
 
-    private protected override bool IsMeshStale => builtEpoch != SharedAtlas.Epoch || builtScale != PixelsPerUnit;
-
     private protected override bool SnapsToPixels => true;
 
     protected override void FillMesh(MeshBuilder mesh)
     {
-        builtEpoch = SharedAtlas.Epoch;
-        builtScale = PixelsPerUnit;
+        var scale = PixelsPerUnit;
         generator.Populate(ShownContent, GetGenerationSettings(RectTransform.Rect.Size));
         foreach (var pixelVertex in generator.Vertices)
         {
             var vertex = pixelVertex;
-            vertex.Position /= builtScale;
+            vertex.Position /= scale;
             mesh.AddVertex(vertex);
             if (mesh.VertexCount % 4 == 0)
                 mesh.AddQuadTriangles(mesh.VertexCount - 4);
         }
-    }
-
-    private void Set<T>(ref T field, T value)
-    {
-        if (!SetField(ref field, value))
-            return;
-        SetLayoutDirty();
-        SetVerticesDirty();
     }
 }

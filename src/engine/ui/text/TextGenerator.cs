@@ -12,6 +12,9 @@ public sealed class TextGenerator
 
     private const float FinelyPlacedBelow = 48;
 
+    /// <summary>Pixels; larger characters are drawn so and stretched.</summary>
+    private const float LargestDrawn = 512;
+
     private readonly Markup markup = new();
     private readonly List<StyledCharacter> characters = [];
     private readonly List<Line> lines = [];
@@ -104,9 +107,10 @@ public sealed class TextGenerator
                 var quarters = (int)MathF.Round((pen - c.Advance) * 4);
                 (x, phase) = (quarters >> 2, quarters & 3);
             }
-            var glyph = c.Size <= 0 || c.Rune < ' ' ? default : Typeface.Of(c.Style).Get(c.Rune, c.Size, (c.Style & FontStyle.Italic) != 0, phase);
-            var right = glyph.Width > 0 ? x + glyph.Left + glyph.Width : MathF.Round(pen);
-            AddQuad(x + glyph.Left, right, baseline - Typeface.Descent(c.Size), baseline + Typeface.Ascent(c.Size), glyph.Texture, c.Color);
+            var key = new GlyphKey(c.Rune, Math.Clamp(c.Size, 0, LargestDrawn), c.Style, phase);
+            var (glyph, stretch) = (Glyphs.Get(key), MathF.Max(1, c.Size / LargestDrawn));
+            var right = glyph.Width > 0 ? x + (glyph.Left + glyph.Width) * stretch : MathF.Round(pen);
+            AddQuad(x + glyph.Left * stretch, right, baseline - Typeface.Descent(c.Size), baseline + Typeface.Ascent(c.Size), glyph.IsBlank ? default : key.Cell, c.Color);
         }
     }
 

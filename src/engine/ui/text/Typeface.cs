@@ -1,9 +1,7 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Vexa.UI;
-
-/// <summary>A glyph of one size: where it lies relative to the pen in pixels, and in the atlas.</summary>
-internal readonly record struct Glyph(int Left, int Width, Rect Texture);
 
 /// <summary>The font of all texts: how wide its characters are, and their pictures.</summary>
 internal sealed class Typeface
@@ -15,17 +13,12 @@ internal sealed class Typeface
     private const float AscentShare = 1.05f;
     private const float DescentShare = 0.29f;
 
-    /// <summary>Pixels; larger characters are drawn so and stretched, since the atlas has to hold others as well.</summary>
-    private const float LargestDrawn = 512;
-
     private static readonly Typeface regular = new("NotoSansCJK-Regular.ttc");
     private static readonly Typeface bold = new("NotoSansCJK-Bold.ttc");
     private static bool reportedMissing;
 
     private readonly Lazy<SKTypeface> face;
     private readonly Dictionary<int, float> advances = [];
-    private readonly Dictionary<(int Rune, float Size, bool Slanted, int Phase), Glyph> glyphs = [];
-    private int epoch;
 
     private Typeface(string file) => face = new(() => Load(file));
 
@@ -45,54 +38,44 @@ internal sealed class Typeface
         return advance;
     }
 
-    /// <summary>
-    /// The character's picture, as high as its line; it enters the atlas here when it is new. The phase moves it right by
-    /// quarters of a pixel: small Latin letters would stand unevenly without.
-    /// </summary>
-    public Glyph Get(int rune, float size, bool slanted, int phase)
+    public Glyph Measure(GlyphKey key)
     {
-        if (epoch != SharedAtlas.Epoch)
-        {
-            epoch = SharedAtlas.Epoch;
-            glyphs.Clear();
-        }
-        if (glyphs.TryGetValue((rune, size, slanted, phase), out var glyph))
-            return glyph;
-        glyph = Draw(rune, size, slanted, phase / 4f);
-        if (epoch == SharedAtlas.Epoch)
-            glyphs[(rune, size, slanted, phase)] = glyph;
-        return glyph;
+        using var font = FontFor(key);
+        font.GetGlyphWidths([font.GetGlyph(key.Rune)], out var bounds);
+        var left = Math.Min(0, (int)MathF.Floor(bounds[0].Left + key.Shift));
+        var right = (int)MathF.Ceiling(MathF.Max(bounds[0].Right, Advance(key.Rune) * key.Size) + key.Shift);
+        return bounds[0].IsEmpty || right <= left || Ascent(key.Size) == 0 ? new(0, Math.Max(right, 0), isBlank: true) : new(left, right - left, isBlank: false);
     }
 
-    private Glyph Draw(int rune, float size, bool slanted, float shift)
+    /// <summary>The character in white, as high as its line.</summary>
+    public Texture Draw(GlyphKey key, Glyph glyph)
     {
-        if (size > LargestDrawn)
-        {
-            var (left0, width0, texture) = Get(rune, LargestDrawn, slanted, 0);
-            return new((int)(left0 * size / LargestDrawn), (int)(width0 * size / LargestDrawn), texture);
-        }
-        using var font = new SKFont(face.Value, size)
-        {
-            LinearMetrics = true,
-            Hinting = SKFontHinting.None,
-            Edging = SKFontEdging.Antialias,
-            SkewX = slanted ? -0.2f : 0,
-        };
-        var id = font.GetGlyph(rune);
-        font.GetGlyphWidths([id], out var bounds);
-        var left = Math.Min(0, (int)MathF.Floor(bounds[0].Left + shift));
-        var right = (int)MathF.Ceiling(MathF.Max(bounds[0].Right, Advance(rune) * size) + shift);
-        if (bounds[0].IsEmpty || right <= left)
-            return new(0, Math.Max(right, 0), default);
-
-        var (ascent, height) = (Ascent(size), Ascent(size) + Descent(size));
-        using var bitmap = new SKBitmap(new SKImageInfo(right - left, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        var picture = new Texture(glyph.Width, Ascent(key.Size) + Descent(key.Size));
+        using var font = FontFor(key);
+        using var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Alpha8, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         using var paint = new SKPaint { IsAntialias = true };
         canvas.Clear();
-        canvas.DrawText(char.ConvertFromUtf32(rune), shift - left, ascent, SKTextAlign.Left, font, paint);
-        return new(left, right - left, SharedAtlas.Add(bitmap.GetPixelSpan(), bitmap.RowBytes, right - left, height));
+        canvas.DrawText(char.ConvertFromUtf32(key.Rune), key.Shift - glyph.Left, Ascent(key.Size), SKTextAlign.Left, font, paint);
+
+        var coverage = bitmap.GetPixelSpan();
+        var rowBytes = bitmap.RowBytes;
+        var pixels = MemoryMarshal.Cast<byte, Color32>(picture.Pixels.AsSpan());
+        for (var y = 0; y < picture.Height; y++)
+        {
+            for (var x = 0; x < picture.Width; x++)
+                pixels[y * picture.Width + x] = new(255, 255, 255, coverage[(picture.Height - 1 - y) * rowBytes + x]);
+        }
+        return picture;
     }
+
+    private SKFont FontFor(GlyphKey key) => new(face.Value, key.Size)
+    {
+        LinearMetrics = true,
+        Hinting = SKFontHinting.None,
+        Edging = SKFontEdging.Antialias,
+        SkewX = (key.Style & FontStyle.Italic) != 0 ? -0.2f : 0,
+    };
 
     private static SKTypeface Load(string file)
     {

@@ -3,16 +3,12 @@ namespace Vexa.UI;
 /// <summary>Shows cameras the <see cref="SkaldWorldText"/> beside it, and holds its place among the other renderers.</summary>
 public sealed class SkaldRenderer : Renderer
 {
-    private static readonly Rect everywhere = new(-1e30f, -1e30f, 2e30f, 2e30f);
-
-    internal void Redraw() => Changed();
-
     internal override void Draw(DrawList list, Vector3 forward)
     {
         // Below a canvas the text is drawn like any other graphic.
         if (GetComponent<SkaldWorldText>() is not { IsActiveAndEnabled: true, Canvas: null } text)
             return;
         text.Rebuild();
-        text.Draw(list, 1, null, everywhere);
+        text.Draw(list);
     }
 }

@@ -11,17 +11,7 @@ public abstract class SkaldText : Text
     [Setting] private int maxVisibleCharacters = int.MaxValue;
 
     /// <summary>The characters behind this many keep their places unseen.</summary>
-    public int MaxVisibleCharacters
-    {
-        get => maxVisibleCharacters;
-        set
-        {
-            if (maxVisibleCharacters == value)
-                return;
-            maxVisibleCharacters = value;
-            SetVerticesDirty();
-        }
-    }
+    public int MaxVisibleCharacters { get => maxVisibleCharacters; set => Set(ref maxVisibleCharacters, value, Change.Look); }
 
     /// <summary>How many there are to show: spaces count, tags and line ends don't.</summary>
     public int CharacterCount => counter.CountVertices(ShownContent, GetGenerationSettings(default)) / 4;

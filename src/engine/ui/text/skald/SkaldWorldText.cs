@@ -13,24 +13,4 @@ public class SkaldWorldText : SkaldText
     public override float PixelsPerUnit => FontSize > 0 ? CharacterPixels / FontSize : 1;
 
     private protected override bool SnapsToPixels => false;
-
-    public override void SetVerticesDirty()
-    {
-        base.SetVerticesDirty();
-        Redraw();
-    }
-
-    public override void SetMaterialDirty()
-    {
-        base.SetMaterialDirty();
-        Redraw();
-    }
-
-    public override void OnDisable()
-    {
-        base.OnDisable();
-        Redraw();
-    }
-
-    private void Redraw() => GetComponent<SkaldRenderer>()?.Redraw();
 }

@@ -1,0 +1,19 @@
+namespace Vexa;
+
+/// <summary>Triangles that go out in one draw call.</summary>
+public struct DrawBatch
+{
+    /// <summary>Null leaves it to the material.</summary>
+    public Texture? Texture;
+
+    public Material? Material;
+
+    /// <summary>What may be drawn on, in screen pixels; null is everything.</summary>
+    public Rect? Clip;
+
+    /// <summary>The innermost of those that fade it.</summary>
+    public AlphaMask? Mask;
+
+    public int FirstIndex;
+    public int IndexCount;
+}
