@@ -72,7 +72,7 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
     protected float AlignmentAlong(Axis axis) => (axis == Axis.Horizontal ? (int)childAlignment % 3 : (int)childAlignment / 3) * 0.5f;
 
     /// <summary>Puts a child at a distance from the left or the upper edge, and gives it a size unless that is null.</summary>
-    protected static void Place(RectTransform child, Axis axis, float offset, float? size)
+    protected internal static void Place(RectTransform child, Axis axis, float offset, float? size)
     {
         var index = (int)axis;
         var edge = axis == Axis.Horizontal ? 0f : 1f;

@@ -1,0 +1,10 @@
+namespace Vexa.UI;
+
+/// <summary>A list that is pulled at its head to refresh, and at its tail to load more.</summary>
+public class PullList : ListView
+{
+    public PullEdge Head = new();
+    public PullEdge Tail = new();
+
+    private protected override (PullEdge Head, PullEdge Tail)? Edges => (Head, Tail);
+}
