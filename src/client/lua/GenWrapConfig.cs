@@ -159,6 +159,21 @@ public static class GenWrapConfig
         typeof(SkaldText),
         typeof(SkaldWorldText),
 
+        // The engine's long lists
+        typeof(ListView),
+        typeof(ListItem),
+        typeof(ListOptions),
+        typeof(StaggeredGrid),
+        typeof(StaggeredItem),
+        typeof(GridViewLayoutParam),
+        typeof(StaggeredOptions),
+        typeof(GridView),
+        typeof(GridItem),
+        typeof(GridOptions),
+        typeof(GridSettings),
+        typeof(PullList),
+        typeof(PullGrid),
+
         // The engine's tweens
         typeof(AutoPlay),
         typeof(TweenAxes),
@@ -268,7 +283,8 @@ public static class GenWrapConfig
         typeof(AnimatorController),
         typeof(TweenAniCollection),
         typeof(PathAnimation),
-        typeof(GridViewLayoutParam),
+        typeof(PullEdge),
+        typeof(PullState),
         typeof(Routine),
         typeof(WaitForSeconds),
         typeof(WaitForEndOfFrame),
@@ -322,6 +338,10 @@ public static class GenWrapConfig
         typeof(Func<string>),
         typeof(Func<Vector3>),
         typeof(Func<float, float>),
+        typeof(Func<int, float>),
+        typeof(Func<int, ListItem>),
+        typeof(Func<int, GridItem>),
+        typeof(Func<int, StaggeredItem>),
         typeof(Action<int, object>),
         typeof(Action<string, object>),
     ];

@@ -115,7 +115,8 @@ public abstract partial class RecyclingView<TItem> : ScrollRect where TItem : Re
     /// <summary>For the settings that move or resize the slots.</summary>
     private protected void SetAndRefit<T>(ref T field, T value)
     {
-        field = value;
+        Set(ref field, value);
+        // Also for the same record as before: it was changed inside.
         needsFilling = needsFitting = true;
     }
 
