@@ -57,6 +57,66 @@ public class AnimationTests : TestWorld
     }
 
     [Fact]
+    public void A_looping_clip_goes_on_without_what_has_been_destroyed()
+    {
+        Player.AddClip(new("wrap: loop\npicture at.y: 0:0, 1:1\npicture alpha: 0:1, 1:0\npicture active: 0:1\nat.x: linear 0:0, 1:100"), "a");
+        Player.Play("a");
+        Host.Step(1, 0.25);
+        EngineObject.DestroyImmediate(picture.SceneObject);
+        Host.Step(1, 0.25);
+        Assert.Equal(50, root.Transform.LocalPosition.x);
+    }
+
+    public sealed class Listener : ScriptComponent
+    {
+        public Action? Then;
+
+        public void OnEvent(int i)
+        {
+            Steps.Add($"{i}");
+            Then?.Invoke();
+        }
+    }
+
+    [Theory]
+    [InlineData(WrapMode.Once, 0, 1, "1 2 3")]
+    [InlineData(WrapMode.Once, 0, 0, "")]
+    [InlineData(WrapMode.Once, 1, -1, "3 2 1")]
+    [InlineData(WrapMode.ClampForever, 0.25f, 1, "2 3")]
+    [InlineData(WrapMode.Loop, 0, 1, "1 2 3 1 2 3 1")]
+    [InlineData(WrapMode.Loop, 0, -1, "3 2 1 3 2 1 3")]
+    [InlineData(WrapMode.PingPong, 0, 1, "1 2 3 2 1")]
+    public void Events_are_called_once_each_time_they_are_passed(WrapMode mode, float start, float speed, string expected)
+    {
+        root.AddComponent<Listener>();
+        foreach (var frames in (int[])[1, 2, 9])
+        {
+            Player.AddClip(new("events: 0:OnEvent(1), 1:OnEvent(3), 0.5:OnEvent(2)"), "a");
+            var state = Player.GetState("a")!;
+            (state.WrapMode, state.Time, state.Speed) = (mode, start, speed);
+            Player.Play("a");
+            Host.Step(frames, 2.25 / frames);
+            Assert.Equal(expected, TakeSteps());
+        }
+    }
+
+    [Fact]
+    public void An_event_may_play_its_clip_again_or_destroy_its_object()
+    {
+        var listener = root.AddComponent<Listener>();
+        Player.AddClip(new("events: 0.5:OnEvent(1), 1:OnEvent(2)"), "a");
+        Player.Play("a");
+        listener.Then = () => Player.Play("a");
+        Host.Step(3, 0.625);
+        Assert.Equal("1 2 1", TakeSteps());
+        Player.Stop();
+        Player.Play("a");
+        listener.Then = () => EngineObject.DestroyImmediate(root);
+        Host.Step(2, 1);
+        Assert.Equal("1", TakeSteps());
+    }
+
+    [Fact]
     public void An_animator_begins_with_its_first_state_whenever_it_is_switched_on()
     {
         AnimationClip Find(string path) => new($"scale: linear 0:{(path == "big" ? 2 : 1)}, 1:{(path == "big" ? 3 : 1)}") { Name = path };

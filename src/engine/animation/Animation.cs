@@ -6,20 +6,33 @@ public sealed class Animation : AnimationPlayer
     [Setting] private AnimationClip? clip;
     [Setting] private List<AnimationClip> clips = [];
     [Setting] private bool playAutomatically = true;
-    private readonly Dictionary<string, AnimationState> states = [];
+    private Dictionary<string, AnimationState>? states;
     private AnimationState? current;
 
     /// <summary>What clips do at their end that say nothing of it themselves; at first they stop.</summary>
     public WrapMode WrapMode;
 
+    /// <summary>Made when first asked for, which may be by a component that wakes before this one.</summary>
+    private Dictionary<string, AnimationState> States
+    {
+        get
+        {
+            if (states is not null)
+                return states;
+            states = [];
+            foreach (var known in clips.Append(clip))
+            {
+                if (known)
+                    AddClip(known, known.Name);
+            }
+            return states;
+        }
+    }
+
     public override void Awake()
     {
-        foreach (var known in clips)
-            AddClip(known, known.Name);
-        if (clip)
-            AddClip(clip, clip.Name);
-        if (clip && playAutomatically)
-            Play(clip.Name);
+        if (playAutomatically)
+            Play();
     }
 
     /// <summary>The clip that plays by itself.</summary>
@@ -37,9 +50,12 @@ public sealed class Animation : AnimationPlayer
     public bool IsPlaying => current is { IsPlaying: true };
 
     /// <summary>Where the object is in a clip; null when it has none of that name.</summary>
-    public AnimationState? GetState(string name) => states.GetValueOrDefault(name);
+    public AnimationState? GetState(string name) => States.GetValueOrDefault(name);
 
-    public void AddClip(AnimationClip added, string name) => states[name] = new(added, name, SceneObject);
+    public void AddClip(AnimationClip added, string name) => States[name] = new(added, name, SceneObject);
+
+    /// <summary>Plays <see cref="Clip"/>; false when there is none.</summary>
+    public bool Play() => clip && Play(clip.Name);
 
     /// <summary>Goes on from the time that the clip's state has; false when there is no such clip.</summary>
     public bool Play(string name)

@@ -30,23 +30,55 @@ public sealed class AnimationState
 
     internal bool IsPlaying { get; set; }
 
-    /// <summary>Lets time pass and shows where the clip is then; one that has come to its end stops.</summary>
+    /// <summary>Lets time pass, shows where the clip is then and calls the events on the way; one that has come to its end stops.</summary>
     internal void Advance(float seconds, WrapMode fallback)
     {
-        Time += seconds * Speed;
+        var (from, to) = (Time, Time + seconds * Speed);
         var mode = WrapMode != WrapMode.Default ? WrapMode : Clip.WrapMode != WrapMode.Default ? Clip.WrapMode : fallback;
-        var isAtEnd = Speed < 0 ? Time <= 0 : Time >= Length;
-        if (mode is WrapMode.Loop or WrapMode.PingPong || !isAtEnd)
+        var isAtEnd = mode is not (WrapMode.Loop or WrapMode.PingPong) && (Speed < 0 ? to <= 0 : to >= Length);
+        Time = !isAtEnd ? to : Speed < 0 ? 0 : Length;
+        Show(mode);
+        if (isAtEnd && mode != WrapMode.ClampForever)
+            (IsPlaying, Time) = (false, 0);
+        // Last, so that whoever is called may play the clip anew.
+        if (Clip.Events.Length > 0)
+            CallEvents(from, to, mode);
+    }
+
+    private void CallEvents(float from, float to, WrapMode mode)
+    {
+        if (Length <= 0 || mode is not (WrapMode.Loop or WrapMode.PingPong))
         {
-            Show(mode);
+            CallEventsOfRound(from, to, startsAtTurn: false);
             return;
         }
-        Time = Speed < 0 ? 0 : Length;
-        Show(mode);
-        if (mode == WrapMode.ClampForever)
+        var (first, last, step) = ((int)MathF.Floor(from / Length), (int)MathF.Floor(to / Length), to < from ? -1 : 1);
+        for (var round = first; round != last + step; round += step)
+        {
+            var (start, end) = (from - round * Length, to - round * Length);
+            var hasTurned = mode == WrapMode.PingPong && round != 0 && (start <= 0 || start >= Length);
+            if (mode == WrapMode.PingPong && round % 2 != 0)
+                (start, end) = (Length - start, Length - end);
+            CallEventsOfRound(start, end, hasTurned);
+        }
+    }
+
+    /// <summary>An event is due when the clip leaves its time behind, or arrives with it at an end; at a turn it has been already.</summary>
+    private void CallEventsOfRound(float from, float to, bool startsAtTurn)
+    {
+        (from, to) = (Math.Clamp(from, 0, Length), Math.Clamp(to, 0, Length));
+        if (from == to)
             return;
-        IsPlaying = false;
-        Time = 0;
+        var events = Clip.Events;
+        for (var i = 0; i < events.Length && target; i++)
+        {
+            var next = events[from < to ? i : events.Length - 1 - i];
+            var isDue = next.Time == from ? !startsAtTurn
+                : next.Time == to ? to == 0 || to == Length
+                : next.Time > from == next.Time < to;
+            if (isDue)
+                next.Call(target);
+        }
     }
 
     internal void Show(WrapMode mode = WrapMode.Default)

@@ -28,19 +28,27 @@ public sealed class Animator : AnimationPlayer
             Play(controller.States[0].State);
     }
 
-    /// <summary>Goes to a state, at its beginning or, with 1, at its end. False when there is none of that name.</summary>
+    /// <summary>
+    /// Goes to a state, named itself or by its clip, at its beginning or, with 1, at its end. False when there is none of that name.
+    /// </summary>
     public bool Play(string state, float normalizedTime = 0)
     {
-        foreach (var (name, clip) in Controller?.States ?? [])
-        {
-            if (name != state)
-                continue;
-            current = new(clip, name, SceneObject) { NormalizedTime = normalizedTime, IsPlaying = true };
-            Wake();
-            return true;
-        }
-        return false;
+        if (Controller?.Find(state) is not var (name, clip))
+            return false;
+        current = new(clip, name, SceneObject) { NormalizedTime = normalizedTime, IsPlaying = true };
+        Wake();
+        return true;
     }
+
+    /// <summary>Lets time pass now, beside that of the frames; by 0 seconds it only shows where it is.</summary>
+    public void Update(float seconds)
+    {
+        if (HasWork)
+            Advance(seconds);
+    }
+
+    /// <summary>The clip that it shows, or will begin with. States don't blend, so there is one at most.</summary>
+    public AnimationClip[] CurrentClips => current is not null ? [current.Clip] : Controller?.States is [var first, ..] ? [first.Clip] : [];
 
     /// <summary>The name of the state that it is in; empty without one.</summary>
     public string CurrentState => current?.Name ?? "";

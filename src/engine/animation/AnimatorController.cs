@@ -21,4 +21,13 @@ public sealed class AnimatorController : EngineObject
     public AnimationClip[] Clips => [.. states.Select(static s => s.Clip)];
 
     internal IReadOnlyList<(string State, AnimationClip Clip)> States => states;
+
+    /// <summary>The state of that name, else the first whose clip has it.</summary>
+    internal (string State, AnimationClip Clip)? Find(string name)
+    {
+        var index = states.FindIndex(s => s.State == name);
+        if (index < 0)
+            index = states.FindIndex(s => s.Clip.Name == name);
+        return index < 0 ? null : states[index];
+    }
 }

@@ -5,15 +5,18 @@ namespace Vexa;
 /// <summary>A clip together with the objects whose values it sets.</summary>
 internal sealed class ClipPose
 {
-    private readonly List<(AnimationCurve Curve, Action<float> Set)> values = [];
+    /// <summary>Sets one value for as long as what holds it exists.</summary>
+    private readonly record struct Setter(EngineObject Holder, Action<float> Set);
+
+    private readonly List<(AnimationCurve Curve, Setter Setter)> values = [];
 
     public ClipPose(AnimationClip clip, SceneObject root)
     {
         foreach (var (path, property, curve) in clip.Tracks)
         {
             var target = path.Length == 0 ? root : root.Transform.Find(path)?.SceneObject;
-            if (target is not null && Setter(target, property) is { } set)
-                values.Add((curve, set));
+            if (target is not null && SetterOf(target, property) is { } setter)
+                values.Add((curve, setter));
             else
                 EngineLog.Warning($"The clip \"{clip.Name}\" finds no \"{path} {property}\" below \"{root.Name}\".");
         }
@@ -22,12 +25,15 @@ internal sealed class ClipPose
     /// <summary>Sets everything to how it is at a time.</summary>
     public void Show(float time)
     {
-        foreach (var (curve, set) in values)
-            set(curve.Evaluate(time));
+        foreach (var (curve, setter) in values)
+        {
+            if (setter.Holder)
+                setter.Set(curve.Evaluate(time));
+        }
     }
 
     /// <summary>What sets one value of an object; null when it has none of that name.</summary>
-    private static Action<float>? Setter(SceneObject target, string property)
+    private static Setter? SetterOf(SceneObject target, string property)
     {
         var dot = property.IndexOf('.');
         var axis = dot < 0 ? -1 : "xyz".IndexOf(property[^1]);
@@ -36,36 +42,36 @@ internal sealed class ClipPose
         switch (dot < 0 ? property : property[..dot])
         {
             case "at" when axis is 0 or 1 && rect is not null:
-                return value => rect.AnchoredPosition = With(rect.AnchoredPosition, axis, value);
+                return new(rect, value => rect.AnchoredPosition = With(rect.AnchoredPosition, axis, value));
             case "at" when axis >= 0:
-                return value => place.LocalPosition = With(place.LocalPosition, axis, value);
+                return new(place, value => place.LocalPosition = With(place.LocalPosition, axis, value));
             case "turn":
-                return value => place.LocalEulerAngles = With(place.LocalEulerAngles, axis < 0 ? 2 : axis, value);
+                return new(place, value => place.LocalEulerAngles = With(place.LocalEulerAngles, axis < 0 ? 2 : axis, value));
             case "scale" when axis < 0:
-                return value => place.LocalScale = new(value, value, value);
+                return new(place, value => place.LocalScale = new(value, value, value));
             case "scale":
-                return value => place.LocalScale = With(place.LocalScale, axis, value);
+                return new(place, value => place.LocalScale = With(place.LocalScale, axis, value));
             case "size" when axis is 0 or 1 && rect is not null:
-                return value => rect.SizeDelta = With(rect.SizeDelta, axis, value);
+                return new(rect, value => rect.SizeDelta = With(rect.SizeDelta, axis, value));
             case "alpha" when target.GetComponent<CanvasGroup>() is { } group:
-                return value => group.Alpha = value;
+                return new(group, value => group.Alpha = value);
             case "alpha":
                 return ColorSetter(target, 3);
             case "color" when dot > 0:
                 return ColorSetter(target, "rgba".IndexOf(property[^1]));
             case "active":
-                return value => target.SetActive(value >= 0.5f);
+                return new(target, value => target.SetActive(value >= 0.5f));
             default:
                 return null;
         }
     }
 
-    private static Action<float>? ColorSetter(SceneObject target, int channel)
+    private static Setter? ColorSetter(SceneObject target, int channel)
     {
         if (target.GetComponent<Graphic>() is { } graphic)
-            return value => graphic.Color = With(graphic.Color, channel, value);
+            return new(graphic, value => graphic.Color = With(graphic.Color, channel, value));
         if (target.GetComponent<SpriteRenderer>() is { } renderer)
-            return value => renderer.Color = With(renderer.Color, channel, value);
+            return new(renderer, value => renderer.Color = With(renderer.Color, channel, value));
         return null;
     }
 
