@@ -26,6 +26,7 @@ public static class Engine
         Input.Advance();
         Canvas.FitAll();
         EventSystem.Update();
+        ParticleSystem.AdvanceAll(Time.DeltaTime);
         FrameSteps.RunStartAndUpdate();
         Routines.Run(endOfFrame: false);
         Tweens.Animate.Update();

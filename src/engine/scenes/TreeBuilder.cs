@@ -95,16 +95,17 @@ internal sealed class TreeBuilder(string file, AssetFinder findAsset)
             throw Error(node, "a setting is written \"name: value\"");
         var field = SerializedFields.Find(holder.GetType(), name)
             ?? throw Error(node, $"{holder.GetType().Name} has no setting \"{name}\"");
-        field.SetValue(holder, Value(field.FieldType, here, node));
+        field.SetValue(holder, Value(field.FieldType, here, node, field.GetValue(holder)));
     }
 
-    private object? Value(Type type, SceneObject here, TreeFile.Node node)
+    /// <summary>A record that is the holder's own keeps the fields that the file doesn't name.</summary>
+    private object? Value(Type type, SceneObject here, TreeFile.Node node, object? present = null)
     {
         if (node.Below.Count == 0 || node.IsItem && node.Key is null)
             return node.Value.Length == 0 && typeof(IList).IsAssignableFrom(type) ? Activator.CreateInstance(type) : Single(type, here, node);
         if (typeof(IList).IsAssignableFrom(type))
             return ListOf(type, here, node);
-        var record = Activator.CreateInstance(type)!;
+        var record = present is not null && !SerializedFields.IsShared(type) ? present : Activator.CreateInstance(type)!;
         foreach (var field in node.Below)
             Set(record, here, field);
         return record;

@@ -41,6 +41,8 @@ internal static partial class ValueText
             return ReadCurve(text);
         if (type == typeof(Gradient))
             return ReadGradient(text);
+        if (type == typeof(MinMaxCurve))
+            return MinMaxCurve.Parse(text);
         if (type.IsPrimitive)
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
         throw new FormatException($"a {type.Name} can not be written as text");
