@@ -50,6 +50,18 @@ public sealed class Material : EngineObject
         set => SetTexture(MainTextureName, value);
     }
 
+    public Vector2 MainTextureScale
+    {
+        get => GetTextureScale(MainTextureName);
+        set => SetTextureScale(MainTextureName, value);
+    }
+
+    public Vector2 MainTextureOffset
+    {
+        get => GetTextureOffset(MainTextureName);
+        set => SetTextureOffset(MainTextureName, value);
+    }
+
     /// <summary>Counts changes, so that the host sends values again only when they are new.</summary>
     internal int Version { get; private set; }
 
