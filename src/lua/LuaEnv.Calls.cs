@@ -6,18 +6,16 @@ namespace LuaBinding;
 
 /// <summary>
 /// Calls in both directions. Errors travel through Lua by jumps that must never cross a C# frame: C# calls Lua
-/// only protected, and what Lua calls catches everything and leaves the raising to <see cref="Gate"/>.
+/// only protected, and what Lua calls catches everything and leaves the raising to Lua (see <see cref="Fail"/>).
 /// </summary>
 public sealed unsafe partial class LuaEnv
 {
     private const int DeepestCalls = 200;
 
-    private static readonly void* callGate = Gate.To(&Enter), readGate = Gate.To(&Read), writeGate = Gate.To(&Write);
-
     // What Lua's C functions run, by the number that each carries.
     private readonly List<Invoker> functions = [];
 
-    private int errorHandler, listPairs, nextEntry;
+    private int errorHandler, listPairs, nextEntry, raiseOnClose;
 
     // The C# exception that became a Lua error last, for when that error comes back.
     private Exception? raised;
@@ -100,7 +98,7 @@ public sealed unsafe partial class LuaEnv
     {
         lua_pushinteger(state, functions.Count);
         functions.Add(invoker);
-        lua_pushcclosure(state, callGate, 1);
+        lua_pushcclosure(state, (delegate* unmanaged[Cdecl]<nint, int>)&Enter, 1);
     }
 
     /// <summary>A table of functions that work on the stack themselves.</summary>
@@ -154,14 +152,19 @@ public sealed unsafe partial class LuaEnv
     private static int CallFunction(LuaEnv env, nint state) =>
         CollectionsMarshal.AsSpan(env.functions)[(int)lua_tointegerx(state, Upvalue(1), null)](env, state);
 
-    /// <summary>Leaves the message for <see cref="Gate"/> to raise.</summary>
+    /// <summary>Returns with a to-be-closed table on the stack, whose closing raises the error once the C# frame is gone.</summary>
     private int Fail(nint state, Exception error)
     {
         raisedText = error.Message.Length > 0 ? error.Message : error.GetType().Name;
         raised = error is LuaException { InnerException: { } original } ? original : error;
         lua_settop(state, 0);
+        lua_createtable(state, 1, 0);
         TextValue.PushText(state, raisedText);
-        return -1;
+        lua_rawseti(state, 1, 1);
+        lua_rawgeti(state, Registry, raiseOnClose);
+        lua_setmetatable(state, 1);
+        lua_toclose(state, 1);
+        return 0;
     }
 
     private void RunPrelude()
@@ -177,6 +180,7 @@ public sealed unsafe partial class LuaEnv
         // There is no handler yet to keep a trace.
         if (lua_pcallk(State, 2, AllResults, 0, 0, 0) != Ok)
             throw ErrorOf(State);
+        raiseOnClose = luaL_ref(State, Registry);
         listPairs = luaL_ref(State, Registry);
         SetField = luaL_ref(State, Registry);
         GetField = luaL_ref(State, Registry);

@@ -251,14 +251,17 @@ public sealed unsafe partial class LuaEnv
             Value<string>.Put(this, State, members.Name);
             lua_rawset(State, -3);
         }
-        foreach (var (name, gate) in new[] { ("__index", (nint)readGate), ("__newindex", (nint)writeGate) })
+        SetAccess("__index", &Read);
+        SetAccess("__newindex", &Write);
+        scopes.Add(new Scope(members, isStatic));
+
+        void SetAccess(string name, delegate* unmanaged[Cdecl]<nint, int> access)
         {
             Value<string>.Put(this, State, name);
             lua_pushinteger(State, scopes.Count);
-            lua_pushcclosure(State, (void*)gate, 1);
+            lua_pushcclosure(State, access, 1);
             lua_rawset(State, -3);
         }
-        scopes.Add(new Scope(members, isStatic));
     }
 
     private void SetMeta(string name, Invoker invoker)

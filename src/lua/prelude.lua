@@ -1,7 +1,7 @@
 -- What is simpler to say in Lua than in C#. Returns the functions that C# calls, in LuaEnv's order.
 local keep_trace, load_module = ...
 
-local type, tostring, traceback = type, tostring, debug.traceback
+local type, tostring, error, traceback = type, tostring, error, debug.traceback
 
 -- Scripts load text only, and only through the host.
 local load_text = load
@@ -33,4 +33,7 @@ local function list_pairs(list)
   end
 end
 
-return on_error, get_field, set_field, list_pairs
+-- The metatable of what a failing C# function leaves behind.
+local raise_on_close = { __close = function(failure) error(failure[1], 0) end }
+
+return on_error, get_field, set_field, list_pairs, raise_on_close

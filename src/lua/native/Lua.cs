@@ -87,6 +87,7 @@ internal static unsafe class Lua
     [DllImport(Library)] public static extern void lua_createtable(nint state, int items, int fields);
     [DllImport(Library)] public static extern void lua_rawset(nint state, int index);
     [DllImport(Library)] public static extern void lua_rawseti(nint state, int index, long key);
+    [DllImport(Library)] public static extern void lua_toclose(nint state, int index);
     [DllImport(Library)] public static extern int lua_next(nint state, int index);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_setmetatable(nint state, int index);
     [DllImport(Library)] public static extern void* lua_newuserdatauv(nint state, nuint size, int userValues);
