@@ -12,7 +12,7 @@ public class ModuleTests : LuaFixture
     {
         Lua.Preload("rapidjson", RapidJson.Open);
         Lua.Preload("lpeg", Lpeg.Open);
-        Lua.Preload("pb", Protobuf.Open(CommonReflection.Descriptor));
+        Lua.Preload("pb", Protobuf.Open(CommonReflection.Descriptor, TestMessage.Descriptor.File, OrderOption.Descriptor.File));
         Run("json = require('rapidjson') pb = require('pb')");
     }
 
@@ -29,6 +29,8 @@ public class ModuleTests : LuaFixture
     [InlineData("json.array()", "[]")]
     [InlineData("json.object({ 'a' })", """{"1":"a"}""")]
     [InlineData("{ 1, nil, 3, x = json.null }", """{"1":1,"3":3,"x":null}""")]
+    [InlineData("{ 'a', 'b', nil, 'd', [0] = 'z' }", """{"0":"z","1":"a","2":"b","4":"d"}""")]
+    [InlineData("{ 'a', nil, 'c', 'd', [9] = 'z' }", """{"1":"a","3":"c","4":"d","9":"z"}""")]
     public void Json_tells_arrays_from_objects(string table, string expected) =>
         Assert.Equal(expected, Run($"return json.encode({table}, {{ sort_keys = true }})"));
 
@@ -60,6 +62,32 @@ public class ModuleTests : LuaFixture
         using var encode = (LuaFunction)Run("return function(bytes) return pb.encode('Orlith.EnterData', pb.decode('EnterData', bytes)) end")!;
         var received = encode.As<Func<byte[], byte[]>>()(sent.ToByteArray());
         Assert.Equal(sent, EnterData.Parser.ParseFrom(received));
+    }
+
+    [Theory]
+    [InlineData("TestMessage", "0A0210010A021802", "0A0410011802")]
+    [InlineData("TestMessage", "0A0210010A021002", "0A021002")]
+    [InlineData("OrderOption", "0A0161120162", "120162")]
+    [InlineData("OrderOption", "1201620A0161", "0A0161")]
+    public void Messages_that_come_twice_merge_and_of_a_oneof_the_last_stays(string type, string sent, string expected)
+    {
+        using var recode = (LuaFunction)Run("return function(type, bytes) return pb.encode(type, pb.decode(type, bytes)) end")!;
+        Assert.Equal(expected, Convert.ToHexString(recode.As<Func<string, byte[], byte[]>>()(type, Convert.FromHexString(sent))));
+    }
+
+    [Fact]
+    public void A_map_key_that_no_table_can_hold_is_an_error()
+    {
+        var file = FileDescriptorProto.Parser.ParseJson("""
+            { "name": "odd.proto", "syntax": "proto3", "messageType": [{
+              "name": "Odd",
+              "field": [{ "name": "m", "number": 1, "label": "LABEL_REPEATED", "type": "TYPE_MESSAGE", "typeName": ".Odd.MEntry" }],
+              "nestedType": [{ "name": "MEntry", "options": { "mapEntry": true }, "field": [
+                { "name": "key", "number": 1, "label": "LABEL_OPTIONAL", "type": "TYPE_FLOAT" },
+                { "name": "value", "number": 2, "label": "LABEL_OPTIONAL", "type": "TYPE_INT32" }] }] }] }
+            """);
+        Run("pb.load(...)", new FileDescriptorSet { File = { file } }.ToByteArray());
+        Assert.Contains("NaN", Assert.Throws<LuaException>(() => Run("pb.decode('Odd', ...)", Convert.FromHexString("0A050D0000C07F"))).Message);
     }
 
     [Fact]

@@ -234,7 +234,7 @@ public sealed class RapidJson
         writer.WriteRawValue(text.AsSpan().IndexOfAny('.', 'E') < 0 ? text + ".0" : text);
     }
 
-    private bool IsArray(nint state, Options options)
+    private unsafe bool IsArray(nint state, Options options)
     {
         if (lua_getmetatable(state, -1) != 0)
         {
@@ -251,7 +251,8 @@ public sealed class RapidJson
         while (lua_next(state, -2) != 0)
         {
             Pop(state, 1);
-            if (++count <= length && lua_isinteger(state, -1) != 0)
+            count++;
+            if (lua_isinteger(state, -1) != 0 && lua_tointegerx(state, -1, null) is >= 1 and var key && key <= length)
                 continue;
             Pop(state, 1);
             return false;

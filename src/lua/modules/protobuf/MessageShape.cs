@@ -23,6 +23,12 @@ internal sealed class MessageShape
                 distant[field.Number] = field;
         }
 
+        foreach (var oneof in message.Oneofs)
+        {
+            foreach (var member in oneof.Fields)
+                Find(member.FieldNumber)!.Alternatives = [.. oneof.Fields.Where(other => other != member).Select(other => Find(other.FieldNumber)!)];
+        }
+
         // Absent values are found through the metatable, so they cost a decoded message nothing.
         var state = env.State;
         Reserve(state, 6);
@@ -88,6 +94,9 @@ internal sealed class FieldShape
 
     public MessageDescriptor? Message { get; }
     public EnumDescriptor? Enum { get; }
+
+    /// <summary>The other members of its oneof.</summary>
+    public FieldShape[] Alternatives { get; set; } = [];
 
     /// <summary>The shape of <see cref="Message"/>, found when it is first met.</summary>
     public MessageShape? Inner { get; set; }

@@ -199,13 +199,18 @@ public sealed unsafe class Protobuf
 
     private void PushMessage(nint state, MessageShape shape, ReadOnlySpan<byte> bytes)
     {
-        if (++depth > Deepest)
-            throw new InvalidDataException("the message is too deep");
-        Reserve(state, 12);
         lua_createtable(state, 0, Math.Min(bytes.Length / 2, shape.Fields.Length));
         lua_rawgeti(state, Registry, shape.Metatable);
         lua_setmetatable(state, -2);
+        Merge(state, shape, bytes);
+    }
 
+    /// <summary>Reads fields into the message on top of the stack.</summary>
+    private void Merge(nint state, MessageShape shape, ReadOnlySpan<byte> bytes)
+    {
+        if (++depth > Deepest)
+            throw new InvalidDataException("the message is too deep");
+        Reserve(state, 12);
         var input = new WireReader(bytes);
         // The list or map that the last field went into stays on the stack: its elements follow one another.
         FieldShape? open = null;
@@ -227,9 +232,7 @@ public sealed unsafe class Protobuf
             }
             if (!field.IsRepeated)
             {
-                field.PushName(state);
-                PushValue(state, field, ref input);
-                lua_rawset(state, -3);
+                ReadSingle(state, field, ref input);
                 continue;
             }
             if (open == null)
@@ -266,6 +269,30 @@ public sealed unsafe class Protobuf
         depth--;
     }
 
+    /// <summary>Of a field that comes twice the last counts, but messages are merged.</summary>
+    private void ReadSingle(nint state, FieldShape field, ref WireReader input)
+    {
+        foreach (var other in field.Alternatives)
+        {
+            other.PushName(state);
+            lua_pushnil(state);
+            lua_rawset(state, -3);
+        }
+        if (field.Message != null)
+        {
+            field.PushName(state);
+            var isKnown = lua_rawget(state, -2) == Table;
+            if (isKnown)
+                Merge(state, Inner(field), input.ReadBytes());
+            Pop(state, 1);
+            if (isKnown)
+                return;
+        }
+        field.PushName(state);
+        PushValue(state, field, ref input);
+        lua_rawset(state, -3);
+    }
+
     /// <summary>Pushes the message's list or map, made for the coming number of elements if it is new.</summary>
     private static void PushCollection(nint state, FieldShape field, int coming)
     {
@@ -297,10 +324,18 @@ public sealed unsafe class Protobuf
                 input.Skip((int)(tag & 7));
                 continue;
             }
+            if (field == value && value.Message != null)
+            {
+                Merge(state, Inner(value), input.ReadBytes());
+                continue;
+            }
             PushValue(state, field, ref input);
             lua_copy(state, -1, field == key ? -3 : -2);
             Pop(state, 1);
         }
+        // Only a loaded schema can have such keys. Lua would raise its own error, across our frames.
+        if (key.Kind is FieldType.Float or FieldType.Double && double.IsNaN(lua_tonumberx(state, -2, null)))
+            throw new InvalidDataException($"a key of {entry.Name} is NaN");
     }
 
     private void PushValue(nint state, FieldShape field, ref WireReader input)
