@@ -22,6 +22,9 @@ public sealed unsafe partial class LuaEnv
 
     private string raisedText = "", trace = "";
 
+    // The last error that left its calls behind, in a coroutine or a callback, and travels on without them.
+    private (string Text, string Trace)? origin;
+
     internal int GetField { get; private set; }
     internal int SetField { get; private set; }
 
@@ -87,8 +90,11 @@ public sealed unsafe partial class LuaEnv
     {
         var text = lua_type(state, -1) is Lua.String or Number ? Value<string>.Get(this, state, -1) : "an error without a text";
         Pop(state, 1);
+        if (origin is { } first && text.EndsWith(first.Text, StringComparison.Ordinal))
+            trace = $"{first.Trace}\n{trace}";
         var error = new LuaException(text, trace, raised != null && text.Contains(raisedText, StringComparison.Ordinal) ? raised : null);
         raised = null;
+        origin = null;
         trace = "";
         return error;
     }
@@ -157,6 +163,7 @@ public sealed unsafe partial class LuaEnv
     {
         raisedText = error.Message.Length > 0 ? error.Message : error.GetType().Name;
         raised = error is LuaException { InnerException: { } original } ? original : error;
+        origin = error is LuaException { Trace.Length: > 0 } inner ? (raisedText, inner.Trace) : null;
         lua_settop(state, 0);
         lua_createtable(state, 1, 0);
         TextValue.PushText(state, raisedText);
@@ -164,6 +171,15 @@ public sealed unsafe partial class LuaEnv
         lua_rawgeti(state, Registry, raiseOnClose);
         lua_setmetatable(state, 1);
         lua_toclose(state, 1);
+        return 0;
+    }
+
+    /// <summary>Takes the text and the trace of an error that ends a coroutine. Each one around it puts its place before the text.</summary>
+    private static int KeepOrigin(LuaEnv env, nint state)
+    {
+        var (text, trace) = (Value<string>.Get(env, state, 1), Value<string>.Get(env, state, 2));
+        if (env.origin is not { } first || !text.EndsWith(first.Text, StringComparison.Ordinal))
+            env.origin = (text, trace);
         return 0;
     }
 
@@ -176,9 +192,10 @@ public sealed unsafe partial class LuaEnv
         if (!Load(State, text, "=prelude"))
             throw ErrorOf(State);
         PushFunction(State, static (env, state) => { env.trace = Value<string>.Get(env, state, 1); return 0; });
+        PushFunction(State, KeepOrigin);
         PushFunction(State, LoadModule);
         // There is no handler yet to keep a trace.
-        if (lua_pcallk(State, 2, AllResults, 0, 0, 0) != Ok)
+        if (lua_pcallk(State, 3, AllResults, 0, 0, 0) != Ok)
             throw ErrorOf(State);
         raiseOnClose = luaL_ref(State, Registry);
         listPairs = luaL_ref(State, Registry);

@@ -375,7 +375,7 @@ public sealed unsafe partial class LuaEnv
             scope.Writers.Add(new(HoldName(state), write, 0));
             return write(this, state);
         }
-        if (!scope.IsStatic && scope.Members.ItemSetter is { } item)
+        if (!scope.IsStatic && (name == null || scope.Members.HasNamedEntries) && scope.Members.ItemSetter is { } item)
             return item(this, state);
         throw new MissingMemberException($"{scope.Members.Name} has no member '{name}' to write");
     }

@@ -6,5 +6,6 @@ public sealed class LuaException(string message, string trace = "", Exception? i
     /// <summary>The Lua calls that led to the error.</summary>
     public string Trace { get; } = trace;
 
-    public override string ToString() => Trace.Length == 0 ? base.ToString() : $"{base.ToString()}\n{Trace}";
+    /// <summary>The Lua calls, then the C# ones: whoever logs a stack trace logs both.</summary>
+    public override string? StackTrace => Trace.Length == 0 ? base.StackTrace : $"{Trace}\n{base.StackTrace}";
 }

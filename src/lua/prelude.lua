@@ -1,5 +1,5 @@
 -- What is simpler to say in Lua than in C#. Returns the functions that C# calls, in LuaEnv's order.
-local keep_trace, load_module = ...
+local keep_trace, keep_origin, load_module = ...
 
 local type, tostring, error, traceback = type, tostring, error, debug.traceback
 
@@ -16,8 +16,25 @@ debug.upvalueid, debug.getregistry = nil, nil
 
 local function on_error(problem)
   if type(problem) ~= "string" then problem = tostring(problem) end
-  keep_trace(traceback("", 2))
+  keep_trace(traceback(nil, 2))
   return problem
+end
+
+-- An error leaves a wrapped coroutine without the calls that led to it, so they are kept before it does.
+local wrap, xpcall = coroutine.wrap, xpcall
+
+local function on_wrapped_error(problem)
+  if type(problem) == "string" then keep_origin(problem, traceback(nil, 2)) end
+  return problem
+end
+
+local function pass_on(ok, ...)
+  if ok then return ... end
+  error((...), 0)
+end
+
+function coroutine.wrap(body)
+  return wrap(function(...) return pass_on(xpcall(body, on_wrapped_error, ...)) end)
 end
 
 local function get_field(table, key) return table[key] end

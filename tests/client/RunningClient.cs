@@ -110,7 +110,7 @@ public sealed class RunningClient : IDisposable
         return Path.Combine(here, name);
     }
 
-    private void Record(string text, string stackTrace, LogLevel level) => Log.Add($"{level}: {text}");
+    private void Record(string text, string stackTrace, LogLevel level) => Log.Add(stackTrace.Length == 0 ? $"{level}: {text}" : $"{level}: {text}\n{stackTrace}");
 
     public void Dispose()
     {

@@ -29,6 +29,22 @@ public class EnvironmentTests : LuaFixture
         Assert.Equal(5L, Run("return 5"));
     }
 
+    [Theory]
+    [InlineData("fail()")]
+    [InlineData("Zoo.Runner.Apply(fail, 1)")]
+    [InlineData("Zoo.Runner.Waits(fail)")]
+    [InlineData("coroutine.wrap(fail)()")]
+    [InlineData("coroutine.wrap(function() coroutine.wrap(fail)() end)()")]
+    [InlineData("coroutine.wrap(function() Zoo.Runner.Apply(fail, 1) end)()")]
+    public void An_error_tells_the_line_that_it_began_in(string road)
+    {
+        Lua.Run("function fail()\n Zoo.Animal().Nmae = 'x'\n end", "@pets");
+        var error = Assert.Throws<LuaException>(() => Run(road));
+        Assert.Contains("pets:2:", error.StackTrace);
+        Assert.Contains("pets:2:", error.ToString());
+        Assert.DoesNotContain("pets:2:", Assert.Throws<LuaException>(() => Run("Zoo.Animal().Nmae = 'x'")).StackTrace);
+    }
+
     [Fact]
     public void Require_finds_built_ins_then_loaders_and_nothing_on_disk()
     {

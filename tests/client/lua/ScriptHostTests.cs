@@ -144,4 +144,27 @@ public class ScriptHostTests(RunningClient client)
         [FieldOffset(56)]
         public nint InUse;
     }
+
+    [Theory]
+    [InlineData("button.OnClick = fail")]
+    [InlineData("button:StartRoutine(function() coroutine.yield() fail() end)")]
+    [InlineData("XKit.ScheduleUtil.Default:AddScheduleOnce(fail, nil, 0)")]
+    [InlineData("View = { Start = fail } XKit.LuaController.Create(button.SceneObject, 'View')")]
+    public void A_script_error_is_logged_with_its_file_and_line(string road)
+    {
+        using var game = new ScriptedGame(client, "", ("screens/shop.lua", "function fail()\n Vexa.Vector2().Contnet = 'x'\n end"));
+        Run("""
+            button = Vexa.SceneObject('button', Vexa.RectTransform, Vexa.UI.Image):AddComponent(XKit.UIEventListener)
+            button.Transform:SetParent(DefaultSceneObjectInfo.LayoutDialogTrans, false)
+            """);
+        Run(road);
+        client.Host.Step();
+        client.Host.MovePointer(new(540, 960));
+        client.Host.Press();
+        client.Host.Step();
+        client.Host.Release();
+        client.Host.Step();
+        Run("Vexa.EngineObject.DestroyImmediate(button.SceneObject)");
+        Assert.Contains(client.Log, line => line.Contains("Contnet") && line.Contains("screens.shop:2:"));
+    }
 }
