@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Net.NetworkInformation;
 using System.Text;
 using Google.Protobuf;
@@ -23,6 +24,7 @@ public static class LoginHelper
     private static List<string> ConstAllAddress = [];
     private static ScheduleItem? Schedule;
     private static int HeartbeatCounter;
+    private static Routine? UntoldFailure;
 
     public static int State { get; private set; }
 
@@ -79,6 +81,7 @@ public static class LoginHelper
             Regtime = 0;
         }
         State = level;
+        UntoldFailure?.Stop();
         RemoveSchedule();
     }
 
@@ -311,24 +314,36 @@ public static class LoginHelper
                 SdkAD = PlatformHelper.SDKAD,
             };
             var address = Address;
-            GameInitObject.Ins.StartRoutine(HttpService.SendTo(address, Opcode.C2A_Login, message.ToByteArray(), _ => LoginFailed()));
+            GameInitObject.Ins.StartRoutine(HttpService.SendTo(address, Opcode.C2A_Login, message.ToByteArray(), _ => Fail(initial: true, ErrorSign.connectionFailure)));
             NextState();
             // Nobody was asked, so nobody will answer.
             if (address.Length == 0)
-                LoginFailed();
+                FailInNextFrame(initial: true, ErrorSign.connectionFailure);
         }
         catch (Exception e)
         {
-            Close(true);
-            LuaMgr.Inst.MessageError(ErrorSign.checkNetwork);
+            CloseLoginService();
             Log.Error(e);
+            FailInNextFrame(initial: true, ErrorSign.checkNetwork);
         }
     }
 
-    private static void LoginFailed()
+    private static void Fail(bool initial, int errorSign)
     {
-        ResetState(true);
-        LuaMgr.Inst.MessageError(ErrorSign.connectionFailure);
+        ResetState(initial);
+        LuaMgr.Inst.MessageError(errorSign);
+    }
+
+    /// <summary>For a step that fails while it is started: scripts that try again when told would otherwise never return.</summary>
+    private static void FailInNextFrame(bool initial, int errorSign)
+    {
+        UntoldFailure = GameInitObject.Ins.StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return null;
+            Fail(initial, errorSign);
+        }
     }
 
     private static void DoEnter()
@@ -345,15 +360,15 @@ public static class LoginHelper
         {
             CloseLoginService();
             ConnectPlayerService();
-            // A connect that failed at once has left this state already.
+            // A connection that stood and broke at once has left this state already.
             if (CheckState(LsEnterReady))
                 NextState();
         }
         catch (Exception e)
         {
-            Close(false);
-            LuaMgr.Inst.MessageError(ErrorSign.checkNetwork);
+            CloseLoginService();
             Log.Error(e);
+            FailInNextFrame(initial: false, ErrorSign.checkNetwork);
         }
     }
 
@@ -368,12 +383,11 @@ public static class LoginHelper
     private static void OnConnected(bool connected)
     {
         if (connected)
-        {
             PlayerService.Instance.SendTo(Opcode.C2L_Enter, new C2L_Enter { Account = Account, Token = Token });
-            return;
-        }
-        ResetState(false);
-        LuaMgr.Inst.MessageError(ErrorSign.connectionFailure);
+        else if (CheckState(LsEnterReady))
+            FailInNextFrame(initial: false, ErrorSign.connectionFailure);
+        else
+            Fail(initial: false, ErrorSign.connectionFailure);
     }
 
     private static void VerificationBack(IMessage message)

@@ -93,12 +93,15 @@ public class LoginTests(RunningClient client)
     [InlineData("not a web address")]
     public void A_login_without_a_usable_address_fails(string? address) => Play(servers =>
     {
+        using var game = new ScriptedGame(client, "function message_error(sign) note('error', sign) end");
         LogIntoPlatform(servers);
         LoginHelper.Addresses.Clear();
         if (address is not null)
             LoginHelper.Addresses.Add(address);
         LoginHelper.LoginCall("alice");
+        Assert.Equal((LsLoginDoing, ""), (LoginHelper.State, ScriptedGame.TakeCalls()));
         UntilState(LsLoginNull);
+        Assert.Equal("error 813", ScriptedGame.TakeCalls());
     });
 
     [Theory]
@@ -129,6 +132,25 @@ public class LoginTests(RunningClient client)
         Assert.Equal(LsEnterNull, LoginHelper.State);
         Assert.False(PlayerService.Instance.IsWaitBlock);
         Assert.Single(client.Log, line => line.Contains("DoEnter["));
+    });
+
+    [Theory]
+    [InlineData("255.255.255.255:80", 813)] // As unreachable as every address is offline.
+    [InlineData("127.0.0.1", 25)]
+    public void A_connect_that_fails_at_once_is_told_in_the_next_frame(string entryPoint, int sign) => Play(servers =>
+    {
+        using var game = new ScriptedGame(client, "function message_error(sign) note(sign) XNetwork.LoginHelper.EnterCall() end");
+        servers.EntryPoint = entryPoint;
+        LogIn(servers);
+        LoginHelper.EnterCall();
+        Assert.Empty(ScriptedGame.TakeCalls());
+        client.Host.Step(3);
+        Assert.Equal($"{sign}, {sign}, {sign}", ScriptedGame.TakeCalls());
+
+        // A try that was given up is no longer reported.
+        LoginHelper.PauseDown();
+        client.Host.Step(2);
+        Assert.Equal((LsEnterNull, ""), (LoginHelper.State, ScriptedGame.TakeCalls()));
     });
 
     [Fact]
@@ -209,10 +231,6 @@ public class LoginTests(RunningClient client)
             """);
         LogIntoPlatform(servers);
         Assert.Equal("trigger 23, trigger 21 alice", ScriptedGame.TakeCalls());
-        LoginHelper.Addresses.Clear();
-        LoginHelper.LoginCall("alice");
-        Assert.Equal("error 813", ScriptedGame.TakeCalls());
-        LoginHelper.Addresses.Add(servers.WebAddress);
         LoginHelper.LoginCall("alice");
         UntilState(LsEnterNull);
         LoginHelper.EnterCall();
