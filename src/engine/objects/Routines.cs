@@ -5,7 +5,11 @@ namespace Vexa;
 /// <summary>Runs the routines of all components.</summary>
 internal static class Routines
 {
+    /// <summary>Routines that start routines in their first step nest on the stack, which must not run out.</summary>
+    private const int DeepestStart = 200;
+
     private static readonly List<Routine> running = [];
+    private static int starting;
 
     public static Routine? Start(ScriptComponent owner, IEnumerator steps)
     {
@@ -15,9 +19,13 @@ internal static class Routines
             EngineLog.Warning($"\"{owner.Name}\" is not active, so its routine {steps.GetType().Name} does not start.");
             return null;
         }
+        if (starting >= DeepestStart)
+            throw new InsufficientExecutionStackException("too many routines within one another");
         var routine = new Routine(owner, steps);
         (owner.OwnRoutines ??= []).Add(routine);
+        starting++;
         routine.Step();
+        starting--;
         if (!routine.IsOver)
             running.Add(routine);
         return routine;

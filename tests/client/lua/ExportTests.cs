@@ -57,6 +57,7 @@ public class ExportTests(RunningClient client)
         Assert.Contains(client.Log, line => line.Contains("] a null\n"));
         Assert.Equal(true, Run("local o = Vexa.SceneObject.Find('made') Vexa.EngineObject.DestroyImmediate(o) return XKit.XT.IsNull(o) and o ~= nil"));
         Assert.Null(Run("return XKit.LogMgr.DoLog"));
+        Assert.Throws<LuaException>(() => Run("XKit.SceneUtil.defalutCount = 2"));
         Assert.Equal("name x", Run("local item = XKit.ProfilerItem('x') local line = LuaDebugTool.getUserDataInfo(item)[0] return line.name .. ' ' .. LuaDebugTool.getValue(item, 'name')"));
         Assert.Contains("missing object", Assert.Throws<LuaException>(() => Run("local o = Vexa.SceneObject('x') Vexa.EngineObject.DestroyImmediate(o) o:SetActive(true)")).Message);
         Run("host = Vexa.SceneObject('host'):AddComponent(LuaEnvoy) steps = 0 host:StartRoutine(function() while true do steps = steps + 1 coroutine.yield() end end)");

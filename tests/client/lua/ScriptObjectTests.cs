@@ -127,4 +127,33 @@ public sealed class ScriptObjectTests : IDisposable
         EngineObject.DestroyImmediate(target);
         game.Enter();
     }
+
+    [Fact]
+    public void A_child_that_clears_its_parent_while_it_is_destroyed_takes_its_siblings_along()
+    {
+        Run("""
+            parent = Vexa.SceneObject('parent').Transform
+            for i = 1, 3 do Vexa.SceneObject('child').Transform:SetParent(parent) end
+            Tidy = { OnDestroy = function() XKit.XT.DestroyAllChildImmediate(parent) note(parent.ChildCount) end }
+            XKit.LuaController.Create(parent:GetChild(1).SceneObject, 'Tidy')
+            Vexa.EngineObject.DestroyImmediate(parent:GetChild(1).SceneObject)
+            note(parent.ChildCount)
+            Vexa.EngineObject.DestroyImmediate(parent.SceneObject)
+            """);
+        Assert.Equal("1, 0", TakeCalls());
+    }
+
+    [Fact]
+    public void A_routine_that_waits_for_itself_without_end_is_stopped()
+    {
+        Run("""
+            host = XKit.LuaController.Create(Vexa.SceneObject('host'), 'View')
+            local function f() coroutine.yield(f) note('went on') end
+            host:StartRoutine(f)
+            """);
+        client.Host.Step(3);
+        Assert.Single(client.Log, line => line.Contains("too many routines"));
+        Assert.DoesNotContain("went on", TakeCalls());
+        Run("Vexa.EngineObject.DestroyImmediate(host.SceneObject)");
+    }
 }

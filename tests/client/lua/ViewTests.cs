@@ -25,17 +25,19 @@ public sealed class ViewTests : ScreenTest
 
     private ViewEnvoy AddView(bool clips)
     {
-        var view = Add<ViewEnvoy>(v =>
-        {
-            (v.LuaClassName, v.Animation) = ("View", clips);
-            if (clips)
-                v.OpenAnis.Add(new("alpha: linear 0:0, 0.5:1") { Name = "show" });
-            else
-                v.OpenTweens.Add(new() { TweenColName = "P", tweens = [AddTween(0.5f), AddTween(0.25f)] });
-        });
+        var view = Add<ViewEnvoy>(v => SetUp(v, clips));
         Client.Host.Step();
         TakeCalls();
         return view;
+    }
+
+    private void SetUp(ViewEnvoy view, bool clips)
+    {
+        (view.LuaClassName, view.Animation) = ("View", clips);
+        if (clips)
+            view.OpenAnis.Add(new("alpha: linear 0:0, 0.5:1") { Name = "show" });
+        else
+            view.OpenTweens.Add(new() { TweenColName = "P", tweens = [AddTween(0.5f), AddTween(0.25f)] });
     }
 
     private TweenAnimation AddTween(float seconds)
@@ -43,6 +45,21 @@ public sealed class ViewTests : ScreenTest
         var tween = Add<CanvasGroup>(10, 10).SceneObject.AddComponent<TweenAnimation>();
         (tween.Value, tween.EndValue, tween.From, tween.Duration, tween.Ease) = (TweenAnimation.Kind.Fade, default, true, seconds, Ease.Linear);
         return tween;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_view_made_before_the_scripts_have_entered_is_created_again(bool clips)
+    {
+        Leave();
+        var view = Add<ViewEnvoy>(v => SetUp(v, clips));
+        Assert.Null(view.LuaObj);
+        game.Enter();
+        view.Awake();
+        view.Start();
+        view.PlayOpenAni(1, null, "a");
+        Assert.Equal(("OnViewOpenPre a", true), (TakeCalls(), view.IsPlayingAni(clips ? "show" : "P")));
     }
 
     [Theory]

@@ -127,4 +127,39 @@ public class ToolkitTests(RunningClient client) : ScreenTest(client)
         AssertTold("30x40");
         Assert.Null(camera.TargetTexture);
     }
+
+    [Fact]
+    public void A_screenshot_that_fails_gives_the_camera_back()
+    {
+        var camera = DefaultSceneObjectInfo.MainCam;
+        XT.Screenshot(camera, 64, 96, _ => Tell("taken"), new(0, 0, -5, 40));
+        Client.Host.Step();
+        AssertTold("");
+        Assert.Null(camera.TargetTexture);
+        Assert.Null(RenderTexture.Active);
+    }
+
+    [Theory]
+    [InlineData("SetText", "x")]
+    [InlineData("SetSkaldText", "x")]
+    [InlineData("SetImage", "")]
+    [InlineData("SetImageFromBase64", "")]
+    [InlineData("SetRawImage", "")]
+    [InlineData("SetAudioSource", "")]
+    [InlineData("SetLineRender", true, null, null, null)]
+    [InlineData("PlayAnimation", "show", 0f, 1f, 0)]
+    [InlineData("SetAnimatorContorller", "")]
+    [InlineData("DoPanelBounceDefault")]
+    [InlineData("SetAllChildActive", true)]
+    [InlineData("DestroyAllChild")]
+    [InlineData("DeepFindChild", "x")]
+    public void An_object_that_was_destroyed_or_never_set_is_an_error(string operation, params object?[] rest)
+    {
+        var method = typeof(XT).GetMethod(operation)!;
+        var holder = Add<RectTransform>(10, 10).SceneObject;
+        var destroyed = XT.GetAddComponent(holder.Transform, method.GetParameters()[0].ParameterType);
+        EngineObject.DestroyImmediate(holder);
+        foreach (var missing in new[] { destroyed, null })
+            Assert.IsType<MissingObjectException>(Record.Exception(() => method.Invoke(null, [missing, .. rest]))?.InnerException);
+    }
 }

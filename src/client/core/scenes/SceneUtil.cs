@@ -18,17 +18,17 @@ public static class SceneUtil
     public static Seq<SceneItem> list = [];
 
     /// <summary>So many entries at the bottom are never popped.</summary>
-    public static int defalutCount = 1;
+    public const int defalutCount = 1;
 
-    public static int status;
-    public static ScheduleItem? scheduleItem;
-    public static SceneLoad? loadingAsync;
+    public static int status { get; private set; }
+    public static ScheduleItem? scheduleItem { get; private set; }
+    public static SceneLoad? loadingAsync { get; private set; }
     public static SceneItem? currentSceneItem;
 
     /// <summary>Where the player was when the last push or pop began.</summary>
     public static string lastSceneName = "";
 
-    public static SceneObject? luaControllerObj;
+    public static SceneObject? luaControllerObj { get; private set; }
 
     public static bool IsInLoading() => status == inLoading;
 
@@ -49,7 +49,7 @@ public static class SceneUtil
         LogMgr.LogDebug("pushScene: ", name, needCheckExist);
         if (needCheckExist && list.Exists(item => item.name == name))
         {
-            while (list.Last.name != name)
+            while (list.Count > defalutCount && list.Last.name != name)
                 PopSceneWithNoReplace();
             PopSceneWithNoReplace();
         }

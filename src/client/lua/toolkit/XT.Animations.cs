@@ -53,7 +53,7 @@ public static partial class XT
     }
 
     public static void DoPanelBounce(Transform transform, float punch, float duration, int vibrato, float elasticity) =>
-        transform.TweenPunchScale(new(punch, punch, 1), duration, vibrato, elasticity);
+        Existing(transform).TweenPunchScale(new(punch, punch, 1), duration, vibrato, elasticity);
 
     public static void DoPanelBounceDefault(Transform transform) => DoPanelBounce(transform, 0.1f, 0.3f, 5, bounceTime);
 
@@ -66,11 +66,11 @@ public static partial class XT
     /// <param name="easeType">A number of <see cref="Ease"/>.</param>
     public static Tween DoPanelScale(Transform transform, float fromX, float fromY, float toX, float toY, float duration, int easeType)
     {
-        transform.LocalScale = new(fromX, fromY, 1);
+        Existing(transform).LocalScale = new(fromX, fromY, 1);
         return transform.TweenScale(new(toX, toY, 0), duration).SetEase((Ease)easeType);
     }
 
-    public static Tween DoFade(SceneObject obj, float value, float t) => (obj.GetComponent<CanvasGroup>() ?? throw new MissingObjectException()).TweenFade(value, t);
+    public static Tween DoFade(SceneObject obj, float value, float t) => Existing(Existing(obj).GetComponent<CanvasGroup>()).TweenFade(value, t);
 
     /// <summary>Rolls in the digits that change.</summary>
     public static Tween? DOTextNumerals(Text? text, string? currentValue, string? endValue)
@@ -100,7 +100,7 @@ public static partial class XT
     /// <summary>Plays a clip from a point, or with -1 from where it is, and gives the seconds that it will take.</summary>
     public static float PlayAnimation(Animation ani, string aniName, float normalizedTime, float speed, int mode)
     {
-        if (ani.GetState(aniName) is not { } state)
+        if (Existing(ani).GetState(aniName) is not { } state)
             return 0;
         state.Speed = speed;
         if (normalizedTime == -1)
@@ -111,12 +111,12 @@ public static partial class XT
         return (speed > 0 ? 1 - normalizedTime : normalizedTime) * (state.Length / MathF.Abs(speed));
     }
 
-    public static float AnimationNormalizedTime(Animation ani, string aniName) => ani.GetState(aniName)?.NormalizedTime ?? 0;
+    public static float AnimationNormalizedTime(Animation ani, string aniName) => Existing(ani).GetState(aniName)?.NormalizedTime ?? 0;
 
     /// <summary>Seconds; -1 when the animator has no such clip.</summary>
     public static float GetAniClipLength(Animator ani, string aniName) =>
-        Array.Find(ani.Controller?.Clips ?? [], clip => clip.Name == aniName)?.Length ?? -1;
+        Array.Find(Existing(ani).Controller?.Clips ?? [], clip => clip.Name == aniName)?.Length ?? -1;
 
     public static void SetAnimatorContorller(Animator ani, string? path) =>
-        ani.Controller = string.IsNullOrEmpty(path) ? null : PrefabCacheUtil.GetAssetsFromMapWithT<AnimatorController>(path);
+        Existing(ani).Controller = string.IsNullOrEmpty(path) ? null : PrefabCacheUtil.GetAssetsFromMapWithT<AnimatorController>(path);
 }

@@ -7,12 +7,18 @@ namespace XKit;
 // Scene objects: finding, making, moving and destroying them.
 public static partial class XT
 {
+    /// <summary>A destroyed object would take most settings without a word.</summary>
+    private static T Existing<T>(T? obj) where T : EngineObject => obj ? obj : throw new MissingObjectException();
+
+    /// <summary>A copy, for what may add or take away children on the way.</summary>
+    private static SceneObject[] ChildrenOf(Transform t) => [.. Enumerable.Range(0, Existing(t).ChildCount).Select(i => t.GetChild(i).SceneObject)];
+
     // ---- Finding
 
     /// <summary>The object of a name, or of a path "a/b", below a root; the direct children first, then child by child.</summary>
     public static Transform? DeepFindChild(Transform root, string childName)
     {
-        var found = root.Find(childName);
+        var found = Existing(root).Find(childName);
         for (var i = 0; found is null && i < root.ChildCount; i++)
             found = DeepFindChild(root.GetChild(i), childName);
         return found;
@@ -30,7 +36,7 @@ public static partial class XT
 
     /// <summary>The first component of a type on an object of that name, the transform's own object included.</summary>
     public static Component? GetChildByName(Transform transform, Type type, string childName) =>
-        Array.Find(transform.GetComponentsInChildren<Component>(true), c => type.IsInstanceOfType(c) && c.Name == childName);
+        Array.Find(Existing(transform).GetComponentsInChildren<Component>(true), c => type.IsInstanceOfType(c) && c.Name == childName);
 
     /// <summary>
     /// Deep: every component of a type on the object and below. Otherwise one entry for each child, empty where it has none.
@@ -38,15 +44,8 @@ public static partial class XT
     public static List<Component?> GetChildComponents(Transform trans, Type t, bool deep, bool includeDeactive)
     {
         if (deep)
-            return [.. trans.GetComponentsInChildren<Component>(includeDeactive).Where(t.IsInstanceOfType)];
-        var found = new List<Component?>();
-        for (var i = 0; i < trans.ChildCount; i++)
-        {
-            var child = trans.GetChild(i).SceneObject;
-            if (includeDeactive || child.ActiveSelf)
-                found.Add(child.GetComponent(t));
-        }
-        return found;
+            return [.. Existing(trans).GetComponentsInChildren<Component>(includeDeactive).Where(t.IsInstanceOfType)];
+        return [.. ChildrenOf(trans).Where(child => includeDeactive || child.ActiveSelf).Select(child => child.GetComponent(t))];
     }
 
     /// <summary>Appends the children to a list.</summary>
@@ -74,10 +73,10 @@ public static partial class XT
 
     public static T AddComponentIfNotExist<T>(Transform transform) where T : Component => AddComponentIfNotExist<T>(transform.SceneObject);
 
-    public static Component? GetAddComponent(Transform transform, Type t) => transform.GetComponent(t) ?? transform.SceneObject.AddComponent(t);
+    public static Component? GetAddComponent(Transform transform, Type t) => Existing(transform).GetComponent(t) ?? transform.SceneObject.AddComponent(t);
 
     public static bool TrySetLuaClassName(SceneObject obj, string className) =>
-        obj.GetComponent<LuaController>() is { } controller && controller.TrySetLuaClassName(className);
+        Existing(obj).GetComponent<LuaController>() is { } controller && controller.TrySetLuaClassName(className);
 
     public static GridViewLayoutParam CreateGridViewLayoutParam(float padding1, float padding2, int columOrRowCount, float itemWidhtOrHeight) =>
         new() { Padding1 = padding1, Padding2 = padding2, ColumnOrRowCount = columOrRowCount, ItemWidthOrHeight = itemWidhtOrHeight };
@@ -102,31 +101,31 @@ public static partial class XT
 
     public static void DestroyAllChild(Transform t)
     {
-        while (t.ChildCount > 0)
-            Destroy(t.GetChild(0).SceneObject);
+        foreach (var child in ChildrenOf(t))
+            Destroy(child);
     }
 
     public static void DestroyAllChildImmediate(Transform t)
     {
-        while (t.ChildCount > 0)
-            EngineObject.DestroyImmediate(t.GetChild(0).SceneObject);
+        foreach (var child in ChildrenOf(t))
+            EngineObject.DestroyImmediate(child);
     }
 
     // ---- Order, places and active state
 
     public static void SetAllChildActive(Transform trans, bool active)
     {
-        for (var i = 0; i < trans.ChildCount; i++)
+        for (var i = 0; i < Existing(trans).ChildCount; i++)
             trans.GetChild(i).SceneObject.SetActive(active);
     }
 
     /// <summary>Puts an object directly behind its sibling, so that the sibling is drawn over it.</summary>
     public static void SetTransformToPreLayer(Transform tran, Transform target) =>
-        tran.SiblingIndex = target.SiblingIndex >= tran.SiblingIndex ? target.SiblingIndex - 1 : target.SiblingIndex;
+        Existing(tran).SiblingIndex = Existing(target).SiblingIndex >= tran.SiblingIndex ? target.SiblingIndex - 1 : target.SiblingIndex;
 
-    public static void SetPosXY(SceneObject obj, float x, float y) => obj.Transform.Position = new(x, y, obj.Transform.Position.z);
-    public static void SetPosXZ(SceneObject obj, float x, float z) => obj.Transform.Position = new(x, obj.Transform.Position.y, z);
-    public static void SetPos3(SceneObject obj, float x, float y, float z) => obj.Transform.Position = new(x, y, z);
-    public static void SetPos(Transform trans, float x, float y, float z) => trans.Position = new(x, y, z);
-    public static void SetRotEuler(SceneObject obj, float x, float y, float z) => obj.Transform.Rotation = Quaternion.Euler(x, y, z);
+    public static void SetPosXY(SceneObject obj, float x, float y) => Existing(obj).Transform.Position = new(x, y, obj.Transform.Position.z);
+    public static void SetPosXZ(SceneObject obj, float x, float z) => Existing(obj).Transform.Position = new(x, obj.Transform.Position.y, z);
+    public static void SetPos3(SceneObject obj, float x, float y, float z) => Existing(obj).Transform.Position = new(x, y, z);
+    public static void SetPos(Transform trans, float x, float y, float z) => Existing(trans).Position = new(x, y, z);
+    public static void SetRotEuler(SceneObject obj, float x, float y, float z) => Existing(obj).Transform.Rotation = Quaternion.Euler(x, y, z);
 }

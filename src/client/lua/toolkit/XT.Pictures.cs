@@ -9,8 +9,8 @@ namespace XKit;
 // What texts, pictures, materials, sounds and lines show; pictures as files.
 public static partial class XT
 {
-    public static void SetText(Text t, string text) => t.Content = text;
-    public static void SetSkaldText(SkaldUIText t, string text) => t.Content = text;
+    public static void SetText(Text t, string text) => Existing(t).Content = text;
+    public static void SetSkaldText(SkaldUIText t, string text) => Existing(t).Content = text;
 
     /// <summary>For the scripts that still call it.</summary>
     public static void SetIDText(uint id, string text)
@@ -20,10 +20,10 @@ public static partial class XT
     // ---- Pictures. Without a path or bytes they are cleared.
 
     public static void SetImage(Image image, string? path) =>
-        image.Sprite = string.IsNullOrEmpty(path) ? null : ImageUtil.GetInstance().GetSpriteByPath(path);
+        Existing(image).Sprite = string.IsNullOrEmpty(path) ? null : ImageUtil.GetInstance().GetSpriteByPath(path);
 
     public static void SetImageFromBytes(Image image, byte[]? bData) =>
-        image.Sprite = bData is not { Length: > 0 } ? null : ImageUtil.GetInstance().CreateSprite(bData);
+        Existing(image).Sprite = bData is not { Length: > 0 } ? null : ImageUtil.GetInstance().CreateSprite(bData);
 
     public static void SetImageFromBase64(Image image, string? base64) =>
         SetImageFromBytes(image, string.IsNullOrEmpty(base64) ? null : base64.FromBase64());
@@ -50,7 +50,7 @@ public static partial class XT
     }
 
     public static void SetRawImage(RawImage image, string? path) =>
-        image.Texture = string.IsNullOrEmpty(path) ? null : ImageUtil.GetInstance().GetTexutreByPath(path);
+        Existing(image).Texture = string.IsNullOrEmpty(path) ? null : ImageUtil.GetInstance().GetTexutreByPath(path);
 
     public static void SetSpriteRendererImage(SpriteRenderer? renderer, string? path)
     {
@@ -64,12 +64,12 @@ public static partial class XT
     public static void SetImageMaterial(Image image, string? materialPath)
     {
         if (!string.IsNullOrEmpty(materialPath))
-            image.Material = ImageUtil.GetInstance().GetMaterialByPath(materialPath);
+            Existing(image).Material = ImageUtil.GetInstance().GetMaterialByPath(materialPath);
     }
 
     public static void SetObjMaterialHexColor(SceneObject obj, string hex)
     {
-        if (obj.GetComponent<MeshRenderer>() is not { } renderer)
+        if (Existing(obj).GetComponent<MeshRenderer>() is not { } renderer)
             LogMgr.LogError("no meshrenderer component");
         else if (renderer.Material is not { } material)
             LogMgr.LogError("no contain matetial");
@@ -77,12 +77,12 @@ public static partial class XT
             material.SetColor("_SkyTint", ExternColor.hexToColor(hex));
     }
 
-    public static void SetOutLineColor(Outline line, Color color) => line.Color = color;
+    public static void SetOutLineColor(Outline line, Color color) => Existing(line).Color = color;
 
     /// <summary>Plays the clip at a path.</summary>
     public static void SetAudioSource(AudioSource audio, string? path)
     {
-        audio.Clip = string.IsNullOrEmpty(path) ? null : PrefabCacheUtil.GetAssetsFromMapWithT<AudioClip>(path);
+        Existing(audio).Clip = string.IsNullOrEmpty(path) ? null : PrefabCacheUtil.GetAssetsFromMapWithT<AudioClip>(path);
         if (!string.IsNullOrEmpty(path))
             audio.Play();
     }
@@ -97,6 +97,7 @@ public static partial class XT
     /// <param name="rect">The part that is wanted; all zeros for everything.</param>
     public static void Screenshot(Camera cam, int w, int h, Action<Texture>? action, Rect rect)
     {
+        Existing(cam);
         var target = new RenderTexture(w, h);
         cam.TargetTexture = target;
         if (rect == default)
@@ -105,13 +106,22 @@ public static partial class XT
 
         void Capture()
         {
-            cam.Render();
-            RenderTexture.Active = target;
-            var picture = new Texture((int)rect.width, (int)rect.height);
-            picture.ReadPixels(rect, 0, 0);
+            Texture picture;
+            try
+            {
+                // Another shot of this frame may have taken the camera since.
+                cam.TargetTexture = target;
+                cam.Render();
+                RenderTexture.Active = target;
+                picture = new Texture((int)rect.width, (int)rect.height);
+                picture.ReadPixels(rect, 0, 0);
+            }
+            finally
+            {
+                cam.TargetTexture = RenderTexture.Active = null;
+                EngineObject.Destroy(target);
+            }
             MakeOpaque(picture);
-            cam.TargetTexture = RenderTexture.Active = null;
-            EngineObject.Destroy(target);
             if (action is null)
                 EngineObject.Destroy(picture);
             else
@@ -131,7 +141,7 @@ public static partial class XT
     {
         Directory.CreateDirectory(Application.PersistentDataPath);
         var path = CombinPath(Application.PersistentDataPath, name + ".png");
-        File.WriteAllBytes(path, texture.EncodeToPng());
+        File.WriteAllBytes(path, GetTextureToBytes(texture));
         XCommon.Log.Debug("[CacheTexture] : " + path);
         return path;
     }
@@ -139,8 +149,8 @@ public static partial class XT
     /// <summary>The same, and the phone's gallery is told of it.</summary>
     public static void SaveTexture(Texture texture, string name) => AndroidHelper.Call("scanFile", CacheTexture(texture, name));
 
-    public static byte[] GetTextureToBytes(Texture texture) => texture.EncodeToPng();
-    public static string GetTextureToBase64(Texture texture) => texture.EncodeToPng().ToBase64();
+    public static byte[] GetTextureToBytes(Texture texture) => Existing(texture).EncodeToPng();
+    public static string GetTextureToBase64(Texture texture) => GetTextureToBytes(texture).ToBase64();
 
     // ---- Lines
 
@@ -151,7 +161,7 @@ public static partial class XT
     /// <param name="color">Colours, likewise.</param>
     public static void SetLineRender(LineRenderer line, bool worldSpace, Vector3[] pos, Map<float, float>? alpha, Map<float, Color>? color)
     {
-        line.UseWorldSpace = worldSpace;
+        Existing(line).UseWorldSpace = worldSpace;
         line.PositionCount = pos.Length;
         for (var i = 0; i < pos.Length; i++)
             line.SetPosition(i, pos[i]);

@@ -56,8 +56,11 @@ public class ViewEnvoy : LuaEnvoy
         LuaObj.Set("CanvasGroup", group);
     }
 
+    /// <summary>A view that was made before the scripts had entered gets its script object by a second call.</summary>
     public override void Awake()
     {
+        AnimationDic.Clear();
+        TweensDic.Clear();
         if (Animation)
         {
             aniPlayer = XT.AddComponentIfNotExist<Vexa.Animation>(SceneObject);
