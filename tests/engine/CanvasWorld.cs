@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>A canvas on the headless screen, and short ways to put things on it.</summary>
 public abstract class CanvasWorld : TestWorld
 {
-    protected Canvas Canvas { get; }
+    protected Canvas Canvas { get; init; }
 
     protected CanvasWorld() => Canvas = new SceneObject("Canvas").AddComponent<Canvas>();
 

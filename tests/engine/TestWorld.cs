@@ -13,7 +13,7 @@ public abstract class TestWorld : IDisposable
 
     protected TestWorld() => Steps.Clear();
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Host.Dispose();
         GC.SuppressFinalize(this);
