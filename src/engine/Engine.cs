@@ -65,6 +65,7 @@ public static class Engine
         CrashAgent.Reset();
         Application.Reset();
         Time.Reset();
+        Gizmos.Reset();
         Input.Reset();
         FrameRenderer.Reset();
         Host = null;

@@ -35,6 +35,8 @@ internal static class FrameRenderer
         }
         var toClip = new Matrix4x4 { m00 = 2 / screen.width, m03 = -1, m11 = 2 / screen.height, m13 = -1, m33 = 1 };
         DrawCanvases(host, layers, toClip, screen, null);
+        if (Application.IsEditor)
+            host.Draw(Gizmos.Collect(), toClip, screen, null);
     }
 
     /// <summary>A handful, nearly always in order already.</summary>
