@@ -3,6 +3,7 @@ using System.Diagnostics;
 using Brenn.Basic;
 using Brenn.Basic.Math;
 using Brenn.Vexa5;
+using Brenn.Vexa5.UI;
 using LuaBinding;
 using Orlith;
 using Vexa;
@@ -63,6 +64,10 @@ public static class GenWrapConfig
         // Widgets, input and sound
         typeof(UIEventListener),
         typeof(UIDragListener),
+        typeof(TouchEventData),
+        typeof(TouchInteractiveItem),
+        typeof(RayCastTool),
+        typeof(NonBreakingSpaceTextComponent),
         typeof(UISizeFitter),
         typeof(UIProgressBase),
         typeof(UIProgress),
@@ -87,7 +92,9 @@ public static class GenWrapConfig
 
         // The engine
         typeof(WrapMode),
+        typeof(MeshCollider),
         typeof(CircleCollider2D),
+        typeof(EdgeCollider2D),
         typeof(Collider2D),
         typeof(SphereCollider),
         typeof(BoxCollider2D),
@@ -160,6 +167,11 @@ public static class GenWrapConfig
         typeof(PointerEventData),
         typeof(PointerEventData.InputButton),
         typeof(RectTransformUtility),
+
+        // The engine's gestures
+        typeof(GestureManager),
+        typeof(Finger),
+        typeof(Gesture),
 
         // The engine's rich text
         typeof(SkaldText),
@@ -234,6 +246,12 @@ public static class GenWrapConfig
         typeof(IPlatformCall),
         typeof(PlatformNotifyType),
         typeof(E_DragOutType),
+        typeof(BrennScrollPanel),
+        typeof(UIScrollController),
+        typeof(Arrangement),
+        typeof(Magnet),
+        typeof(Direction),
+        typeof(AlignmentHorizontal),
         typeof(SoundDevice),
         typeof(AudioData),
         typeof(UILuaOutlet),
@@ -263,6 +281,8 @@ public static class GenWrapConfig
         typeof(WebRequest),
         typeof(Touch),
         typeof(TouchPhase),
+        typeof(SwipeDirection),
+        typeof(RaycastResult),
         typeof(AudioMixerGroup),
         typeof(Color32),
         typeof(Mesh),
@@ -271,7 +291,7 @@ public static class GenWrapConfig
         typeof(RectOffset),
         typeof(TextAnchor),
         typeof(FontStyle),
-        typeof(Direction),
+        typeof(TrackDirection),
         typeof(IDragHandler),
         typeof(ImageType),
         typeof(FillMethod),
@@ -330,6 +350,8 @@ public static class GenWrapConfig
         typeof(Func<float>),
         typeof(Func<string, string, bool>),
         typeof(Action<string, int>),
+        typeof(Action<TouchInteractiveItem>),
+        typeof(Action<TouchInteractiveItem, Vector3, Vector3>),
         typeof(Action<>),
         typeof(Action<PointerEventData>),
         typeof(Func<string, LuaTable>),
@@ -356,6 +378,7 @@ public static class GenWrapConfig
         typeof(Func<int, ListItem>),
         typeof(Func<int, GridItem>),
         typeof(Func<int, StaggeredItem>),
+        typeof(Func<TouchInteractiveItem, bool>),
         typeof(Action<int, object>),
         typeof(Action<string, object>),
     ];

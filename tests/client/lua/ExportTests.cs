@@ -16,6 +16,7 @@ public class ExportTests(RunningClient client)
         XKit.FileLoader XKit.PrefabCacheUtil PlatformHelper XKit.UIEventListener XKit.UIDragListener
         XKit.UI.UISizeFitter XKit.UI.UIProgressBase XKit.UI.UIProgress XKit.UI.UIToggle XKit.UI.UISlider XKit.UI.UIText XKit.UI.UIDynamicText XKit.UI.UIImage
         Orlith.InputManager Orlith.MAudioType Orlith.CusUIToggle Orlith.SoundManager
+        XKit.TouchEventData XKit.TouchInteractiveItem Orlith.RayCastTool NonBreakingSpaceTextComponent
         ColorGroup UIColorMask UIColorMask.CmState UIRectAlphaMask SoundValueConfig Tool LuaDebugTool LuaValueInfo
         """;
 

@@ -50,6 +50,13 @@ public abstract class ScreenTest : IDisposable
         return component;
     }
 
+    /// <summary>An object from the text of a template.</summary>
+    protected SceneObject AddTree(string text, Transform? parent = null)
+    {
+        var template = (SceneObject)AssetReader.Read("test.tree", System.Text.Encoding.UTF8.GetBytes(text), typeof(SceneObject), Resources.Load)!;
+        return EngineObject.Instantiate(template, parent ?? Root);
+    }
+
     protected void Tell(string what) => told.Add(what);
 
     /// <summary>What was told since it was last asked.</summary>

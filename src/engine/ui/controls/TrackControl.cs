@@ -1,6 +1,6 @@
 namespace Vexa.UI;
 
-public enum Direction
+public enum TrackDirection
 {
     LeftToRight,
     RightToLeft,
@@ -12,7 +12,7 @@ public enum Direction
 public abstract class TrackControl : Selectable, IPotentialDragHandler, IDragHandler
 {
     [Setting] private RectTransform? handleRect;
-    [Setting] private Direction direction;
+    [Setting] private TrackDirection direction;
     private float grip;
 
     public RectTransform? HandleRect
@@ -25,7 +25,7 @@ public abstract class TrackControl : Selectable, IPotentialDragHandler, IDragHan
         }
     }
 
-    public Direction Direction
+    public TrackDirection Direction
     {
         get => direction;
         set
@@ -35,8 +35,8 @@ public abstract class TrackControl : Selectable, IPotentialDragHandler, IDragHan
         }
     }
 
-    protected Axis Axis => direction is Direction.LeftToRight or Direction.RightToLeft ? Axis.Horizontal : Axis.Vertical;
-    private bool Reversed => direction is Direction.RightToLeft or Direction.TopToBottom;
+    protected Axis Axis => direction is TrackDirection.LeftToRight or TrackDirection.RightToLeft ? Axis.Horizontal : Axis.Vertical;
+    private bool Reversed => direction is TrackDirection.RightToLeft or TrackDirection.TopToBottom;
 
     /// <summary>The value as a share of the way.</summary>
     protected abstract float Share { get; set; }
