@@ -8,6 +8,10 @@ namespace Vexa;
 /// </summary>
 public sealed class AssetBundle : EngineObject
 {
+    // A few megabytes of an archive can unpack to gigabytes.
+    private const long LargestFile = 128 << 20;
+    private const long LargestBundle = 1 << 30;
+
     private static readonly List<AssetBundle> open = [];
 
     private readonly ZipArchive archive;
@@ -37,7 +41,8 @@ public sealed class AssetBundle : EngineObject
             stream = openStream();
             var archive = new ZipArchive(stream);
             // Reads the list of files, which may be broken too.
-            _ = archive.Entries;
+            if (archive.Entries.Where(Fits).Sum(static entry => entry.Length) > LargestBundle)
+                throw new InvalidDataException($"It unpacks to more than {LargestBundle} bytes.");
             return new(archive, Path.GetFileNameWithoutExtension(path));
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
@@ -97,11 +102,15 @@ public sealed class AssetBundle : EngineObject
 
     private EngineObject? Unpack(ZipArchiveEntry entry, Type type)
     {
+        if (!Fits(entry))
+            throw new InvalidDataException($"It unpacks to more than {LargestFile} bytes.");
         using var stream = entry.Open();
         var bytes = new byte[entry.Length];
         stream.ReadExactly(bytes);
         return AssetReader.Read(entry.FullName, bytes, type, FindByPath) is { } asset ? loaded.Keep(entry.FullName, type, asset) : null;
     }
+
+    private static bool Fits(ZipArchiveEntry entry) => entry.Length is >= 0 and <= LargestFile;
 
     private static EngineObject? FindByPath(string path, Type type)
     {

@@ -9,12 +9,15 @@ internal static class ImageFile
     /// <summary>No graphics card takes a larger one.</summary>
     private const int LongestSide = 16384;
 
+    /// <summary>128 MB; a file of a few kilobytes can claim any size.</summary>
+    private const int MostPixels = 8192 * 4096;
+
     /// <summary>The picture's pixels with its rows from the bottom up, or null when the bytes are no picture.</summary>
     public static byte[]? Decode(byte[] file, out int width, out int height)
     {
         (width, height) = (0, 0);
         using var codec = file.Length == 0 ? null : SKCodec.Create(new MemoryStream(file));
-        if (codec is null || codec.Info.Width > LongestSide || codec.Info.Height > LongestSide)
+        if (codec is null || codec.Info.Width > LongestSide || codec.Info.Height > LongestSide || codec.Info.Width * codec.Info.Height > MostPixels)
             return null;
         (width, height) = (codec.Info.Width, codec.Info.Height);
         var pixels = new byte[width * height * 4];

@@ -8,6 +8,9 @@ namespace Vexa;
 /// </summary>
 public sealed class WebRequest : IWait, IDisposable
 {
+    /// <summary>A <see cref="SizeLimit"/> for videos and for files whose size nobody has told.</summary>
+    public const long LargeFileLimit = 256 << 20;
+
     private static readonly HttpClient client = new(new SocketsHttpHandler()) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource cancel = new();
@@ -38,6 +41,9 @@ public sealed class WebRequest : IWait, IDisposable
 
     /// <summary>Seconds for the whole exchange; 0 waits for ever.</summary>
     public float TimeoutSeconds { get; set; }
+
+    /// <summary>An answer of more bytes is a failed one. Lists, messages and pictures stay far below the default.</summary>
+    public long SizeLimit { get; set; } = 32 << 20;
 
     public bool IsDone => done;
 
@@ -92,11 +98,14 @@ public sealed class WebRequest : IWait, IDisposable
             }
             using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel.Token);
             await using var stream = await response.Content.ReadAsStreamAsync(cancel.Token);
-            using var body = new MemoryStream((int)Math.Min(response.Content.Headers.ContentLength ?? 0, 1 << 26));
+            var announced = response.Content.Headers.ContentLength ?? 0;
+            RequireWithinLimit(announced);
+            using var body = new MemoryStream((int)Math.Min(announced, 1 << 26));
             var buffer = new byte[32 * 1024];
             int count;
             while ((count = await stream.ReadAsync(buffer, cancel.Token)) > 0)
             {
+                RequireWithinLimit(body.Length + count);
                 body.Write(buffer, 0, count);
                 Interlocked.Add(ref bytesReceived, count);
             }
@@ -115,6 +124,12 @@ public sealed class WebRequest : IWait, IDisposable
         {
             Finish(0, [], e.Message, networkError: true);
         }
+    }
+
+    private void RequireWithinLimit(long bytes)
+    {
+        if (bytes > SizeLimit)
+            throw new InvalidDataException($"The answer is larger than {SizeLimit} bytes");
     }
 
     /// <summary>The first end counts; whatever the exchange reports later is dropped.</summary>

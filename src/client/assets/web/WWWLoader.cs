@@ -77,7 +77,9 @@ public partial class WWWLoader
         TotalDownloadSize -= info.s_lastDownloadSize;
         info.s_lastDownloadSize = 0;
         info.start_time = DateTime.Now;
-        return downloader[info.route_remote] = WebRequest.Get(info.route_remote);
+        var request = WebRequest.Get(info.route_remote);
+        request.SizeLimit = WebRequest.LargeFileLimit;
+        return downloader[info.route_remote] = request;
     }
 
     private void CountBytes(CacheInfo info, WebRequest request)
