@@ -29,6 +29,8 @@ public static class Packing
         }
         foreach (var file in (string[])[ConstMgr.FILE_NAME, CryptoUtil.KeyFile])
             File.Copy(Path.Combine(content, file), Path.Combine(shipped, file));
+        if (File.Exists(Path.Combine(content, PlatformSetting.FILE_NAME)))
+            File.Copy(Path.Combine(content, PlatformSetting.FILE_NAME), Path.Combine(shipped, PlatformSetting.FILE_NAME));
         // The cipher finds its key where the client does.
         Application.StreamingAssetsPath = Path.GetFullPath(shipped);
 
