@@ -41,14 +41,14 @@ public static class LoginHelper
     public static string Address => AnyOf(Addresses);
 
     public static string Account { get; set; } = "";
-    public static string PlatformToken { get; set; } = "";
+    public static string PlatformToken { get; set => field = Secrets.Keep(value); } = "";
     public static string PlatformOriginal { get; set; } = "";
 
     public static string EnterPoint { get; private set; } = "";
     public static int RegionID { get; private set; }
     public static ulong PlayerUID { get; private set; }
     public static long Regtime { get; private set; }
-    public static string Token { get; private set; } = "";
+    public static string Token { get; private set => field = Secrets.Keep(value); } = "";
 
     public static void Init()
     {

@@ -127,8 +127,12 @@ public class UpdateSceneController : BetterBehavior
         if (SDKInited)
             return;
         SDKInited = true;
-        if (!XT.IsEditor())
-            CrashAgent.Start(PlatformSetting.Ins.crashAgentId);
+        if (XT.IsEditor())
+            return;
+        Secrets.Keep(PlatformSetting.Ins.appKey);
+        CrashAgent.DebugMode = Application.IsDevelopmentBuild;
+        CrashAgent.Start(PlatformSetting.Ins.crashAgentId);
+        CrashAgent.EnableExceptionHandler();
     }
 
     // ---- Verification

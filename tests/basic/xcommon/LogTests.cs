@@ -41,6 +41,7 @@ public sealed class LogTests : TestWorld
         LogAdapter.RegistLogReceived();
         LogAdapter.RegistLogReceived();
         CrashAgent.Start("id");
+        CrashAgent.EnableExceptionHandler();
         var output = new StringWriter();
         var console = Console.Error;
         Console.SetError(output);

@@ -23,6 +23,7 @@ public class LoggingTests(RunningClient client)
     {
         LogMgr.Init();
         CrashAgent.Start("tests");
+        CrashAgent.EnableExceptionHandler();
         var lines = new List<string>();
         var output = Console.Out;
         using var console = new StringWriter();
