@@ -100,8 +100,8 @@ public static class Files
     /// <summary>Writes beside the file and renames, so that a sudden end never leaves half a file.</summary>
     private static void Write(string path, Action<string> write)
     {
-        EnsureFolder(path);
-        var fresh = path + ".new";
+        // Any fixed name could be that of another file.
+        var fresh = Path.Combine(EnsureFolder(path).FullName, $".{Guid.NewGuid():N}.new");
         try
         {
             write(fresh);

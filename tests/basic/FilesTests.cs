@@ -14,11 +14,12 @@ public sealed class FilesTests : IDisposable
     public void Writing_creates_folders_and_replaces_the_file_alone()
     {
         var path = root + "a/b/text.txt";
+        Files.WriteStringIntoFile("its neighbour", path + ".new");
         Files.WriteStringIntoFile("a longer text", path);
         Files.WriteStringIntoFile("é", path);
 
         Assert.Equal([0xC3, 0xA9], Files.ReadAllBytesIfFileExist(path)!);
-        Assert.Equal(["text.txt"], Files.GetFilenamesAtDir(root + "a/b/"));
+        Assert.Equal(["text.txt", "text.txt.new"], Files.GetFilenamesAtDir(root + "a/b/").Order());
     }
 
     [Fact]
