@@ -115,4 +115,32 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((true, -10, "voice"), (voice.IsPlaying, Level("voiceVolume"), voice.OutputGroup!.Name));
         Assert.Null(Play(MAudioType.VOICE, "sounds/none.mp3"));
     }
+
+    [Theory]
+    [InlineData("other.mixer", null)]
+    [InlineData("AudioMixer.mixer", "music")]
+    public void The_game_is_entered_and_heard_without_a_whole_mixer(string mixerFile, string? musicGroup)
+    {
+        GameInitObject.Ins.DoModuleOnExitGame();
+        AssetsModule.Ins.OnExitGame();
+        _ = new BundleTree(client, "", ("mixer.ab", [(mixerFile, "Master\nMaster/music")]));
+        GameInitObject.Ins.DoOnEnterGame();
+        client.Host.Step(2);
+        SoundManager.Ins.InitSoundData();
+        var music = Play(MAudioType.MUSIC, "music/a.mp3")!;
+        Assert.Equal((true, musicGroup, true), (music.IsPlaying, music.OutputGroup?.Name, Play(MAudioType.VOICE, "sounds/hello.mp3")!.IsPlaying));
+        Assert.DoesNotContain(client.Log, line => line.StartsWith("Exception"));
+    }
+
+    [Fact]
+    public void Scripts_find_a_snapshot_and_go_over_to_it()
+    {
+        using var game = new ScriptedGame(client);
+        Assert.Equal("quiet", ScriptedGame.Run("""
+            local mixer = Vexa.AudioMixer('Master\n[usual]\n[quiet]\nMaster: -20')
+            local quiet = mixer:FindSnapshot('quiet')
+            quiet:TransitionTo(0.5)
+            return quiet.AudioMixer == mixer and mixer:FindSnapshot('loud') == nil and quiet.Name
+            """));
+    }
 }

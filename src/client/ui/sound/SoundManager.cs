@@ -55,10 +55,12 @@ public class SoundManager : IAppModule
     {
         if (audioMixer)
             return;
-        audioMixer = PrefabCacheUtil.GetAssetsFromMapWithT<AudioMixer>(MixerPath)
-            ?? throw new FileNotFoundException("There is no mixer for the sounds.", MixerPath);
-        var groups = audioMixer.FindMatchingGroups("Master");
-        (musicMixerGroup, soundMixerGroup, voiceMixerGroup) = (groups[1], groups[2], groups[3]);
+        audioMixer = PrefabCacheUtil.GetAssetsFromMapWithT<AudioMixer>(MixerPath);
+        var groups = audioMixer?.FindMatchingGroups("Master") ?? [];
+        // What has no group is heard all the same, at its own volume.
+        (musicMixerGroup, soundMixerGroup, voiceMixerGroup) = (groups.ElementAtOrDefault(1), groups.ElementAtOrDefault(2), groups.ElementAtOrDefault(3));
+        if (voiceMixerGroup is null)
+            LogMgr.LogDebug("The mixer is missing or has too few groups:", MixerPath);
     }
 
     private static AudioSource AddSource(bool loop)
