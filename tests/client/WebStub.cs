@@ -42,7 +42,14 @@ sealed class WebStub : IDisposable
             if (ReferenceEquals(body, Silence))
                 continue;
             exchange.Response.StatusCode = body is null ? 500 : 200;
-            exchange.Response.Close(body ?? [], true);
+            try
+            {
+                exchange.Response.Close(body ?? [], true);
+            }
+            catch (Exception e) when (e is HttpListenerException or IOException)
+            {
+                // The client has had enough.
+            }
         }
     }
 

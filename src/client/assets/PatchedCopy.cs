@@ -6,14 +6,14 @@ namespace XKit;
 /// </summary>
 public static class PatchedCopy
 {
-    /// <summary>The full path of a file of the copy; null for a name that is none or leads elsewhere.</summary>
+    /// <summary>The full path of a file of the copy; null for a name that is none, leads elsewhere or is that of the list itself.</summary>
     public static string? PathOf(string? name)
     {
         name = name?.Replace('\\', '/');
         if (string.IsNullOrWhiteSpace(name) || Path.IsPathRooted(name) || name.Contains('\0'))
             return null;
         var parts = name.Split('/');
-        return parts[^1].Length == 0 || parts.Any(static part => part is "." or "..")
+        return parts[^1].Length == 0 || parts[0] == VersionMgr.md5FileName || parts.Any(static part => part is "." or "..")
             ? null
             : XT.CombinPath(FileLoaderUtil.GetPersistentPathWithPlatform(), name);
     }

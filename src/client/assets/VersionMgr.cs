@@ -23,6 +23,8 @@ public class VersionMgr
     /// <summary>This run took the shipped list, as a first one does.</summary>
     public bool IsFirstInstall { get; set; }
 
+    internal bool HasPatchedFiles => nameToPathInDownload.Values.Any(static item => !item.isInStreamingPath);
+
     public Map<string, VersionFileItem> GetNameToPathMap() => nameToPathInDownload;
     public int GetAppCacheVerion() => versionInCache;
     public int GetCodeCacheVerion() => codeInCache;
@@ -39,12 +41,27 @@ public class VersionMgr
     public void CheckVersion(bool remove)
     {
         ParseVersionInPersistentDir();
-        if (versionInCache != 0 && versionInCache >= GetInitialAppVersion() && codeInCache != 0 && codeInCache == GetInitialCodeVersion())
+        if (versionInCache != 0 && versionInCache >= GetInitialAppVersion() && codeInCache != 0 && codeInCache == GetInitialCodeVersion() && TakeBackBrokenPatch())
             return;
         LogMgr.LogDebug("On AppFirstInstall....");
         if (remove)
             RemoveDownloadCache(false);
         OnAppFirstInstall();
+    }
+
+    /// <summary>False when the files can't be made to fit the list.</summary>
+    private bool TakeBackBrokenPatch()
+    {
+        try
+        {
+            ReplacedFiles.Restore(nameToPathInDownload.Values);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogMgr.LogError("A patch that was broken off can not be taken back:", e.Message);
+            return false;
+        }
     }
 
     public Map<string, VersionFileItem> ParseVersionInPersistentDir()
@@ -116,6 +133,7 @@ public class VersionMgr
         try
         {
             Files.WriteStringIntoFile(json.Serialize(), GetMd5PathInPersistentDir());
+            ReplacedFiles.Discard();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -184,7 +202,7 @@ public class VersionMgr
         foreach (var name in gone[false])
         {
             LogMgr.LogDebug("delete file:", name);
-            FileLoader.RemoveFileByRelativePath(name);
+            ReplacedFiles.Change(name, () => FileLoader.RemoveFileByRelativePath(name));
             nameToPathInDownload.Remove(name);
         }
         return gone.Count > 0;

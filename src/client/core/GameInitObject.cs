@@ -91,10 +91,24 @@ public class GameInitObject : AppEntry
     public override void OnAfterModuleAppStart()
     {
         VersionMgr.Ins.CheckVersion(true);
-        foreach (var module in ModuleList)
-            module.OnAppStart();
+        StartModules();
         LoginHelper.Init();
         SceneUtil.PushScene(E_SceneName.UpdateScene, false);
+    }
+
+    /// <summary>Only the update screen can fetch a mended file. So patched files that bar the way there are dropped.</summary>
+    public void StartModules()
+    {
+        try
+        {
+            ModuleList.ForEach(static module => module.OnAppStart());
+        }
+        catch (Exception e) when (VersionMgr.Ins.HasPatchedFiles)
+        {
+            EngineLog.Exception(e, "the start from the patched files, which are dropped");
+            VersionMgr.Ins.RemoveDownloadCache(true);
+            ModuleList.ForEach(static module => module.OnAppStart());
+        }
     }
 
     /// <summary>The update screen is done: into the game.</summary>

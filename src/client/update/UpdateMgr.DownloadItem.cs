@@ -31,6 +31,9 @@ public static partial class UpdateMgr
 
         private static IList<string> Addresses => sceneController!.HotfixData!.Uris;
 
+        /// <summary>Far more than the list says; a list that is a little off keeps no sound file out.</summary>
+        private long SizeLimit => curDownloadFile.size > 0 ? 2L * curDownloadFile.size + (1 << 20) : WebRequest.LargeFileLimit;
+
         public void Download()
         {
             if (updatePatchRequestAsyn is not null)
@@ -42,7 +45,9 @@ public static partial class UpdateMgr
             downloadState = DownloadState.Downloading;
             lastTimeout = TimeUtil.NowMilliSecond;
             var address = Addresses[downTimes % Addresses.Count];
-            updatePatchRequestAsyn = WebRequest.Get($"{address}/{FileLoaderUtil.GetPlatformPathName()}/{curDownloadFile.name}").Send();
+            updatePatchRequestAsyn = WebRequest.Get($"{address}/{FileLoaderUtil.GetPlatformPathName()}/{curDownloadFile.name}");
+            updatePatchRequestAsyn.SizeLimit = SizeLimit;
+            updatePatchRequestAsyn.Send();
             downTimes++;
         }
 
@@ -116,7 +121,7 @@ public static partial class UpdateMgr
                 return false;
             try
             {
-                Files.WriteBytesIntoFile(bytes, path);
+                ReplacedFiles.Change(curDownloadFile.name, () => Files.WriteBytesIntoFile(bytes, path));
                 return true;
             }
             catch (Exception e)

@@ -60,8 +60,12 @@ public static partial class UpdateMgr
             return;
         if (box)
             box.Close();
+        var hasDownloaded = totalCount > 0;
         ClearData();
         step = HotPatchStep.Unknow;
+        // Half a patch must not be taken for the stored version; the next start would take it back too.
+        if (hasDownloaded && !Application.IsQuitting)
+            VersionMgr.Ins.CheckVersion(true);
     }
 
     /// <summary>Forgets the run, all but its step, and ends its requests.</summary>

@@ -3,6 +3,7 @@ using CfgGen;
 using Google.Protobuf;
 using Orlith;
 using Vexa;
+using Vexa.UI;
 using XKit;
 using XKit.UI;
 using Xunit;
@@ -80,10 +81,10 @@ public sealed class UpdateScreenTests : IDisposable
     }
 
     /// <summary>A file on the content server.</summary>
-    private void Publish(string name, string md5, string? content = null)
+    private void Publish(string name, string md5, string? content = null, int size = 1 << 20)
     {
         content ??= name;
-        serverList.Add(Json.Create().Add("name", name).Add("md5", md5).Add("md5x", XT.MD5ByString(content)).Add("size", 1 << 20));
+        serverList.Add(Json.Create().Add("name", name).Add("md5", md5).Add("md5x", XT.MD5ByString(content)).Add("size", size));
         files[name] = WebStub.Text(content);
     }
 
@@ -168,6 +169,96 @@ public sealed class UpdateScreenTests : IDisposable
         Assert.Equal(1, Asked("/a/android/good.txt"));
     }
 
+    private void StartDownloads()
+    {
+        Open();
+        WaitForBox();
+        Confirm();
+        client.Host.Step();
+    }
+
+    private void Close()
+    {
+        EngineObject.DestroyImmediate(screen!.SceneObject);
+        client.Host.Step();
+    }
+
+    [Theory]
+    [InlineData("its screen goes", 5)]
+    [InlineData("killed while downloading", 5)]
+    [InlineData("killed before the list is stored", 5)]
+    [InlineData("killed after the list is stored", 6)]
+    public void A_patch_that_is_broken_off_leaves_one_whole_version(string end, int version)
+    {
+        Publish("item.data", "5", "item 5");
+        Publish("old.data", "5", "old 5");
+        StartDownloads();
+        client.StepUntil(() => screen!.Step == UpdateStep.Finish);
+        Close();
+
+        reply.Hotfix.AppVersion = 6;
+        serverList.Clear();
+        Publish("item.data", "6", "item 6");
+        Publish("slow.data", "6");
+        files["slow.data"] = WebStub.Silence;
+        StartDownloads();
+        client.StepUntil(() => UpdateMgr.downloadCount == 1);
+        Assert.Equal("item 6", FileLoader.LoadFileStringByRelativePath("item.data"));
+        if (end.Contains("list"))
+            VersionMgr.Ins.CheckFileRemoved(UpdateMgr.remoteMd5);
+        if (end.Contains("after"))
+        {
+            var (replaced, copy) = (Application.PersistentDataPath + "/android.replaced", Application.PersistentDataPath + "/copy");
+            Directory.Move(replaced, copy);
+            VersionMgr.Ins.SaveVersionInfoToPersistentDir(6, 3);
+            Directory.Move(copy, replaced);
+        }
+        if (end.StartsWith("killed"))
+            VersionMgr.Ins.CheckVersion(true);
+        else
+            Close();
+
+        Assert.Equal(version, VersionMgr.Ins.versionInCache);
+        Assert.Equal(version == 5 ? ["item 5", "old 5"] : ["item 6"], VersionMgr.Ins.nameToPathInDownload.Keys.Order().Select(FileLoader.LoadFileStringByRelativePath));
+        Assert.False(Directory.Exists(Application.PersistentDataPath + "/android.replaced"));
+    }
+
+    [Theory]
+    [InlineData("md5.txt", 10, 10, "cache fail")]
+    [InlineData("large.data", 2 << 20, 10, "larger than")]
+    [InlineData("large.data", 2 << 20, 0, null)]
+    public void A_file_is_refused_that_would_replace_the_list_or_is_far_larger_than_listed(string name, int length, int listed, string? failure)
+    {
+        Publish(name, "2", new('x', length), listed);
+        var stored = File.ReadAllText(VersionMgr.Ins.GetMd5PathInPersistentDir());
+        Open();
+        WaitForBox();
+        // From here on "md5.txt" is the file, not the list.
+        files["/a/android/" + name] = files["/b/android/" + name] = files[name];
+        Confirm();
+        client.StepUntil(() => UpdateMgr.step is HotPatchStep.Error or HotPatchStep.Finish);
+        Assert.Equal(failure is null, UpdateMgr.step == HotPatchStep.Finish);
+        if (failure is null)
+            return;
+        Assert.Contains(failure, UpdateMgr.LogStrs.ToString());
+        Assert.Equal(stored, File.ReadAllText(VersionMgr.Ins.GetMd5PathInPersistentDir()));
+    }
+
+    [Fact]
+    public void A_start_that_fails_on_a_patched_table_is_made_again_from_the_shipped_one()
+    {
+        Publish("Doc/excel/text_i18n.data", "2", "\n\u007fcut");
+        StartDownloads();
+        client.StepUntil(() => screen!.Step == UpdateStep.Finish);
+        Close();
+
+        RunningClient.UseOwnModules();
+        client.Log.Clear();
+        GameInitObject.Ins.StartModules();
+        Assert.Contains(client.Log, line => line.StartsWith("Exception: InvalidProtocolBufferException"));
+        Assert.Equal((0, "你好"), (VersionMgr.Ins.versionInCache, OtherModule.Ins.I18N!.Datas[5].Zh));
+    }
+
     [Fact]
     public void A_stalled_download_is_given_up_later_each_time_and_ends_with_its_screen()
     {
@@ -246,6 +337,10 @@ public sealed class UpdateScreenTests : IDisposable
     [Fact]
     public void The_video_runs_behind_the_still_picture_on_its_channel()
     {
+        PlatformSetting.Ins.webHost = web.Address;
+        files["/testserver/WebAssets/op.mp4"] = Ffmpeg.Make(".mp4", "-f lavfi -i color=blue:54x96:10:60");
+        // The patch waits for its list meanwhile.
+        files["/b/android/md5.txt"] = WebStub.Silence;
         Open();
         client.Host.Step();
         var view = screen!.HotPathView;
@@ -255,9 +350,12 @@ public sealed class UpdateScreenTests : IDisposable
         ConstMgr.Channel = ChannelType.CtKasto;
         TriggerManager.Trigger(E_TriggerType.on_update, -1);
         Assert.True(view.vp.IsPlaying && view.rt_bg.SceneObject.ActiveSelf);
+        client.StepUntil(() => !view.rt_bg.SceneObject.ActiveSelf);
+        Assert.True(view.rt_video.GetComponent<RawImage>() is { Enabled: true, Texture.Width: 54 });
         TriggerManager.Trigger(E_TriggerType.on_update, 1);
-        ConstMgr.Channel = 0;
+        (ConstMgr.Channel, PlatformSetting.Ins.webHost) = (0, "");
         Assert.False(view.vp.IsPlaying || view.rt_video.SceneObject.ActiveSelf);
+        Assert.True(view.rt_bg.SceneObject.ActiveSelf);
     }
 
     [Fact]
