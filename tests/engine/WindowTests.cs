@@ -46,6 +46,21 @@ public class WindowTests
         material.EnableKeyword("WITH_RED");
         cube.GetComponent<MeshRenderer>()!.Material = material;
 
+        // Its twin shares the material, but has a value of its own.
+        var twin = EngineObject.Instantiate(cube).GetComponent<MeshRenderer>()!;
+        twin.Transform.Position = new(70, 50);
+        var block = new MaterialPropertyBlock();
+        block.SetFloat("_Blue", 0);
+        twin.SetPropertyBlock(block);
+
+        // The block again, now to show only the flag's upper half on what was white.
+        var half = EngineObject.Instantiate(behind);
+        half.Transform.Position = new(0, 110);
+        block.SetFloat("_Blue", 1);
+        block.SetTexture("_MainTex", texture);
+        block.SetVector("_MainTex_Tiling", new(1, 0, 0, 0.75f));
+        half.SetPropertyBlock(block);
+
         // An image on a canvas, of which a mask leaves the left half.
         var canvas = new SceneObject("Canvas", typeof(Canvas));
         var mask = new SceneObject("Mask", typeof(RectTransform), typeof(RectMask2D));
@@ -78,6 +93,8 @@ public class WindowTests
             ("the flag's upper half", 3, 17, Color.Green),
             ("beside the flag", 22, 3, Color.Blue),
             ("the cube in its own shader", 70, 20, new(1, 0, 1)),
+            ("the twin with its block", 70, 50, Color.Red),
+            ("the sprite with a block's texture", 3, 113, Color.Green),
             ("the image inside its mask", 40, 80, Color.White),
             ("the image outside its mask", 50, 80, Color.Blue),
         ];

@@ -139,6 +139,7 @@ public static class GenWrapConfig
         typeof(MinMaxCurve),
         typeof(Material),
         typeof(RenderTexture),
+        typeof(MaterialPropertyBlock),
         typeof(SystemInfo),
         typeof(AudioSource),
         typeof(AudioClip),

@@ -14,6 +14,7 @@ public static class AssetReader
         [".png"] = (typeof(Texture), PictureReader.Read),
         [".jpg"] = (typeof(Texture), PictureReader.Read),
         [".material"] = (typeof(Material), MaterialReader.Read),
+        [".mesh"] = (typeof(Mesh), MeshReader.Read),
         [".shader"] = (typeof(Shader), static (_, bytes, _, _) => new Shader(new TextAsset(bytes).Text)),
         [".wav"] = (typeof(AudioClip), ReadSound),
         [".ogg"] = (typeof(AudioClip), ReadSound),

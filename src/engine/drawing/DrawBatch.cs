@@ -8,6 +8,9 @@ public struct DrawBatch
 
     public Material? Material;
 
+    /// <summary>Values in place of the material's.</summary>
+    public MaterialPropertyBlock? Properties;
+
     /// <summary>What may be drawn on, in screen pixels; null is everything.</summary>
     public Rect? Clip;
 

@@ -33,6 +33,7 @@ public sealed class DrawList
     internal Rect Sight { get; set; } = new(-1, -1, 2, 2);
     internal Rect? Clip { get; set; }
     internal AlphaMask? Mask { get; set; }
+    internal MaterialPropertyBlock? Properties { get; set; }
     internal float Alpha { get; set; } = 1;
 
     public void Clear()
@@ -74,8 +75,8 @@ public sealed class DrawList
         }
         if (ReferenceEquals(texture, Glyphs.Sheet))
             AddGlyphs(added, triangles, material);
-        else if (material is not null)
-            AddTriangles(triangles, texture, material);
+        else if (material is not null || Properties is not null)
+            AddTriangles(triangles, Properties?.GetTexture(Material.MainTextureName) ?? texture, material);
         else if (Locate(texture ?? Texture.White, added) is { } source)
             AddTriangles(triangles, source, null);
         VertexCount += vertexCount;
@@ -161,10 +162,11 @@ public sealed class DrawList
         if (all.Length > 0 && Continues(all[^1], texture, material))
             all[^1].IndexCount += triangles.Length;
         else
-            batches.Add(new() { Texture = texture, Material = material, Clip = Clip, Mask = Mask, FirstIndex = IndexCount, IndexCount = triangles.Length });
+            batches.Add(new() { Texture = texture, Material = material, Properties = Properties, Clip = Clip, Mask = Mask, FirstIndex = IndexCount, IndexCount = triangles.Length });
         IndexCount += triangles.Length;
     }
 
     private bool Continues(in DrawBatch batch, Texture? texture, Material? material) =>
-        ReferenceEquals(batch.Texture, texture) && ReferenceEquals(batch.Material, material) && batch.Mask == Mask && batch.Clip == Clip;
+        ReferenceEquals(batch.Texture, texture) && ReferenceEquals(batch.Material, material)
+        && batch.Properties == Properties && batch.Mask == Mask && batch.Clip == Clip;
 }

@@ -25,6 +25,7 @@ public sealed class Material : EngineObject
         foreach (var (name, value) in original.tilings)
             tilings[name] = value;
         keywords.UnionWith(original.keywords);
+        Keywords = original.Keywords;
     }
 
     public Shader? Shader
@@ -65,7 +66,8 @@ public sealed class Material : EngineObject
     /// <summary>Counts changes, so that the host sends values again only when they are new.</summary>
     internal int Version { get; private set; }
 
-    internal IReadOnlySet<string> Keywords => keywords;
+    /// <summary>Those that are enabled, in order and with spaces between.</summary>
+    internal string Keywords { get; private set; } = "";
 
     public bool HasProperty(string name) => vectors.ContainsKey(name) || textures.ContainsKey(name) || Shader?.Properties.ContainsKey(name) == true;
 
@@ -116,13 +118,19 @@ public sealed class Material : EngineObject
     public void EnableKeyword(string keyword)
     {
         if (keywords.Add(keyword))
-            Version++;
+            KeywordsChanged();
     }
 
     public void DisableKeyword(string keyword)
     {
         if (keywords.Remove(keyword))
-            Version++;
+            KeywordsChanged();
+    }
+
+    private void KeywordsChanged()
+    {
+        Keywords = string.Join(' ', keywords.Order(StringComparer.Ordinal));
+        Version++;
     }
 
     protected override EngineObject Clone(Transform? parent) => new Material(this);

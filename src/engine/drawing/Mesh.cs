@@ -18,6 +18,12 @@ public sealed class Mesh : EngineObject
 
     public int SubMeshCount => SubMeshStarts.Length + 1;
 
+    /// <summary>For each vertex, the bones that it follows.</summary>
+    internal BoneWeight[][] BoneWeights { get; init; } = [];
+
+    /// <summary>For each bone, from the mesh's space to the bone's own while it is at rest.</summary>
+    internal Matrix4x4[] BindPoses { get; init; } = [];
+
     internal ReadOnlySpan<int> TrianglesOf(int subMesh) =>
         Triangles.AsSpan()[(subMesh == 0 ? 0 : SubMeshStarts[subMesh - 1])..(subMesh < SubMeshStarts.Length ? SubMeshStarts[subMesh] : Triangles.Length)];
 

@@ -1,9 +1,10 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Vexa;
 
 /// <summary>Maps column vectors; <c>m03 m13 m23</c> is the translation.</summary>
-public struct Matrix4x4
+public struct Matrix4x4 : IEquatable<Matrix4x4>
 {
     public float m00, m01, m02, m03;
     public float m10, m11, m12, m13;
@@ -66,4 +67,11 @@ public struct Matrix4x4
         m32 = a.m30 * b.m02 + a.m31 * b.m12 + a.m32 * b.m22 + a.m33 * b.m32,
         m33 = a.m30 * b.m03 + a.m31 * b.m13 + a.m32 * b.m23 + a.m33 * b.m33,
     };
+
+    private static ReadOnlySpan<byte> BytesOf(in Matrix4x4 matrix) => MemoryMarshal.AsBytes(new ReadOnlySpan<Matrix4x4>(in matrix));
+
+    /// <summary>Bit for bit.</summary>
+    public readonly bool Equals(Matrix4x4 other) => BytesOf(this).SequenceEqual(BytesOf(other));
+    public override readonly bool Equals(object? other) => other is Matrix4x4 matrix && Equals(matrix);
+    public override readonly int GetHashCode() => HashCode.Combine(m00, m11, m22, m03, m13, m23);
 }

@@ -6,6 +6,7 @@ public abstract class Renderer : Behaviour
     [Setting] private List<Material?> materials = [];
     [Setting] private int sortingOrder;
     private readonly HashSet<Material> own = new(ReferenceEqualityComparer.Instance);
+    private MaterialPropertyBlock? properties;
     private bool failing;
 
     /// <summary>In the world, those with a greater number are drawn over the others; among equals the farther ones come first.</summary>
@@ -14,14 +15,14 @@ public abstract class Renderer : Behaviour
     /// <summary>This renderer's own material: a copy made when it is first asked for, which no other one shares.</summary>
     public Material? Material
     {
-        get => materials.Count > 0 ? Own(0) : null;
+        get => GetMaterial(0);
         set => SharedMaterial = value;
     }
 
     /// <summary>All materials, each of them this renderer's own.</summary>
     public Material?[] Materials
     {
-        get => [.. Enumerable.Range(0, materials.Count).Select(Own)];
+        get => [.. Enumerable.Range(0, materials.Count).Select(GetMaterial)];
         set => SharedMaterials = value;
     }
 
@@ -48,11 +49,16 @@ public abstract class Renderer : Behaviour
         }
     }
 
+    public int MaterialCount => materials.Count;
+
     /// <summary>Whether it hides what lies behind it, and so is drawn first.</summary>
     internal virtual bool IsSolid => SharedMaterial?.Shader is { WritesDepth: true };
 
-    private Material? Own(int index)
+    /// <summary>One of <see cref="Materials"/>; null where there is none.</summary>
+    public Material? GetMaterial(int index)
     {
+        if (index < 0 || index >= materials.Count)
+            return null;
         if (materials[index] is { IsDestroyed: false } shared && !own.Contains(shared))
         {
             var copy = new Material(shared);
@@ -62,6 +68,16 @@ public abstract class Renderer : Behaviour
         }
         return materials[index] ? materials[index] : null;
     }
+
+    /// <summary>Takes a copy of the values, so one block can serve many renderers. Null or an empty one takes them away.</summary>
+    public void SetPropertyBlock(MaterialPropertyBlock? block)
+    {
+        (properties ??= new()).CopyFrom(block);
+        Mark(Change.Look);
+    }
+
+    /// <summary>Fills a block with the values that were last set.</summary>
+    public void GetPropertyBlock(MaterialPropertyBlock block) => block.CopyFrom(properties);
 
     /// <summary>Whether it stands in the world's list.</summary>
     internal bool IsListed { get; set; }
@@ -75,6 +91,7 @@ public abstract class Renderer : Behaviour
     /// <summary>One that can't be drawn says so once, and the others still are.</summary>
     internal void DrawSafely(DrawList list, Vector3 forward)
     {
+        list.Properties = properties is { IsEmpty: false } ? properties : null;
         try
         {
             Draw(list, forward);
@@ -85,6 +102,7 @@ public abstract class Renderer : Behaviour
             if (SetField(ref failing, true))
                 EngineLog.Exception(e, $"{GetType().Name}.{nameof(Draw)} on \"{Name}\"");
         }
+        list.Properties = null;
     }
 
     /// <summary>Draws each sub-mesh with its material; further materials draw the last one again.</summary>

@@ -54,7 +54,7 @@ internal sealed class WorldBatcher
     public DrawList Collect(Camera camera, in Matrix4x4 toClip)
     {
         var now = (Marks.Generation, camera.Layers.Bits, ChangesIn(camera.Layers));
-        if (collected == now && IsSame(list.ToSight, toClip))
+        if (collected == now && list.ToSight.Equals(toClip))
             return list;
         (collected, list.ToSight) = (now, toClip);
         list.Clear();
@@ -84,7 +84,4 @@ internal sealed class WorldBatcher
             changes += layers.Contains(layer) ? changesByLayer[layer] : 0;
         return changes;
     }
-
-    private static bool IsSame(in Matrix4x4 a, in Matrix4x4 b) =>
-        MemoryMarshal.AsBytes(new ReadOnlySpan<Matrix4x4>(in a)).SequenceEqual(MemoryMarshal.AsBytes(new ReadOnlySpan<Matrix4x4>(in b)));
 }

@@ -57,7 +57,7 @@ internal sealed unsafe class GpuDevice
             Switch(EnableCap.ScissorTest, batch.Clip is not null);
             if (batch.Clip is { } clip)
                 Scissor(clip, toClip, viewport);
-            UseMaterial(batch.Material ?? plain, batch.Texture, batch.Mask, toClip);
+            UseMaterial(batch, toClip);
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
         }
     }
@@ -118,19 +118,19 @@ internal sealed unsafe class GpuDevice
         gl.Scissor(left, bottom, (uint)Math.Max(0, right - left), (uint)Math.Max(0, top - bottom));
     }
 
-    private void UseMaterial(Material material, Texture? texture, AlphaMask? mask, in Matrix4x4 toClip)
+    private void UseMaterial(in DrawBatch batch, in Matrix4x4 toClip)
     {
-        var masks = 0;
+        var (material, mask, masks) = (batch.Material ?? plain, batch.Mask, 0);
         for (var around = mask; around is not null && masks < MostMasks; around = around.Outer)
             masks++;
         var known = materials.GetValue(material, static _ => new GpuMaterial?[MostMasks + 1])[masks] ??= new();
         var shader = material.Shader ? material.Shader : null;
         if (known.Version != material.Version || known.Shader is null || !ReferenceEquals(known.Shader.Source, shader))
-            known.Read(material, Compile(shader, string.Join(' ', material.Keywords.Order(StringComparer.Ordinal)), masks));
-        known.Use(toClip);
-        Bind(texture ?? known.MainTexture, unit: 0);
+            known.Read(material, Compile(shader, material.Keywords, masks));
+        known.Use(toClip, batch.Properties);
+        Bind(batch.Texture ?? known.MainTexture, unit: 0);
         for (var i = 0; i < known.Samplers.Count; i++)
-            Bind(known.Samplers[i].Texture, unit: i + 1);
+            Bind(batch.Properties?.GetTexture(known.Samplers[i].Name) ?? known.Samplers[i].Texture, unit: i + 1);
         for (var i = 0; i < masks; i++, mask = mask.Outer)
         {
             var unit = known.Samplers.Count + 1 + i;

@@ -3,8 +3,8 @@ namespace Vexa;
 /// <summary>A material's values, laid out as its shader takes them.</summary>
 internal sealed class GpuMaterial
 {
-    private readonly List<(int Location, int Components, Vector4 Value)> values = [];
-    private readonly List<(int Location, Texture? Texture)> samplers = [];
+    private readonly List<(string Name, int Location, int Components, Vector4 Value)> values = [];
+    private readonly List<(string Name, int Location, Texture? Texture)> samplers = [];
     private Vector4 mainTiling;
 
     public int Version { get; private set; }
@@ -12,7 +12,7 @@ internal sealed class GpuMaterial
     public Texture? MainTexture { get; private set; }
 
     /// <summary>The textures beside the main one, for the units from 1 on.</summary>
-    public IReadOnlyList<(int Location, Texture? Texture)> Samplers => samplers;
+    public IReadOnlyList<(string Name, int Location, Texture? Texture)> Samplers => samplers;
 
     public void Read(Material material, GpuShader shader)
     {
@@ -20,25 +20,27 @@ internal sealed class GpuMaterial
         mainTiling = material.GetTiling(Material.MainTextureName);
         values.Clear();
         samplers.Clear();
-        foreach (var (name, property) in material.Shader?.Properties ?? [])
+        if (material.Shader is null)
+            return;
+        foreach (var (name, property) in material.Shader.Properties)
         {
             var location = shader.Find(name);
             if (location < 0 || name == Material.MainTextureName)
                 continue;
             if (property.Components == 0)
-                samplers.Add((location, material.GetTexture(name)));
+                samplers.Add((name, location, material.GetTexture(name)));
             else if (name.EndsWith(Material.TilingEnding, StringComparison.Ordinal))
-                values.Add((location, property.Components, material.GetTiling(name[..^Material.TilingEnding.Length])));
+                values.Add((name, location, property.Components, material.GetTiling(name[..^Material.TilingEnding.Length])));
             else
-                values.Add((location, property.Components, material.GetVector(name)));
+                values.Add((name, location, property.Components, material.GetVector(name)));
         }
     }
 
-    public void Use(in Matrix4x4 toClip)
+    public void Use(in Matrix4x4 toClip, MaterialPropertyBlock? properties)
     {
-        Shader!.Use(toClip, mainTiling);
-        foreach (var (location, components, value) in values)
-            Shader.SetValue(location, components, value);
+        Shader!.Use(toClip, properties?.VectorOr(Material.MainTextureName + Material.TilingEnding, mainTiling) ?? mainTiling);
+        foreach (var (name, location, components, value) in values)
+            Shader.SetValue(location, components, properties?.VectorOr(name, value) ?? value);
         for (var i = 0; i < samplers.Count; i++)
             Shader.SetSampler(samplers[i].Location, unit: i + 1);
     }
