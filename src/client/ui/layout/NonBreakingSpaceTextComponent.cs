@@ -1,7 +1,7 @@
 using Vexa;
 using Vexa.UI;
 
-/// <summary>Keeps the text beside it from breaking its lines at spaces, which leaves ragged gaps in Chinese.</summary>
+/// <summary>Keeps the text beside it from breaking its lines at spaces.</summary>
 public class NonBreakingSpaceTextComponent : ScriptComponent
 {
     public const string no_breaking_space = "\u00a0";
