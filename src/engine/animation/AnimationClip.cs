@@ -11,7 +11,8 @@ namespace Vexa;
 /// </code>
 /// The values: <c>at.x</c>, <c>at.y</c>, <c>at.z</c>, <c>turn</c> (degrees, also <c>turn.x</c> ...), <c>scale</c> (also
 /// <c>scale.x</c> ...), <c>size.x</c>, <c>size.y</c>, <c>color.r</c> ... <c>color.a</c>, <c>alpha</c> (of the canvas group, else
-/// of the picture) and <c>active</c> (0 or 1, without anything between).
+/// of the picture), <c>active</c> (0 or 1, without anything between), and a component's public number field as
+/// <c>Component.field</c>.
 /// </summary>
 public sealed class AnimationClip : EngineObject
 {

@@ -1,3 +1,4 @@
+using System.Linq.Expressions;
 using Vexa.UI;
 
 namespace Vexa;
@@ -62,8 +63,18 @@ internal sealed class ClipPose
             case "active":
                 return new(target, value => target.SetActive(value >= 0.5f));
             default:
-                return null;
+                return dot < 0 ? null : FieldSetter(target.GetComponent(property[..dot]), property[(dot + 1)..]);
         }
+    }
+
+    /// <summary>Only public fields: a private setting has a property that marks what depends on it.</summary>
+    private static Setter? FieldSetter(Component? component, string name)
+    {
+        if (component?.GetType().GetField(name) is not { IsStatic: false, IsInitOnly: false } field || field.FieldType != typeof(float))
+            return null;
+        var value = Expression.Parameter(typeof(float));
+        var assign = Expression.Assign(Expression.Field(Expression.Constant(component), field), value);
+        return new(component, Expression.Lambda<Action<float>>(assign, value).Compile());
     }
 
     private static Setter? ColorSetter(SceneObject target, int channel)

@@ -203,7 +203,7 @@ public class ScrollPanelTests(RunningClient client) : ScreenTest(client)
     }
 
     [Fact]
-    public void A_scroll_rectangle_is_pinned_to_its_controller()
+    public void A_scroll_rectangle_is_pinned_to_its_controller_which_a_clip_can_drive()
     {
         var list = AddTree("""
             - List
@@ -222,5 +222,11 @@ public class ScrollPanelTests(RunningClient client) : ScreenTest(client)
         Pull(0, 100);
         Client.Host.Step();
         Assert.Equal("(0.50, 0.25)", list.NormalizedPosition.ToString());
+
+        var player = list.SceneObject.AddComponent<Animation>();
+        player.AddClip(new("UIScrollController.verticalValue: 0:0.25, 0.1:0.75"), "up");
+        player.Play("up");
+        Client.Host.Step(9);
+        Assert.Equal(0.75f, list.VerticalNormalizedPosition, 3);
     }
 }
