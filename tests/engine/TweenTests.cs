@@ -204,13 +204,12 @@ public class TweenTests : TestWorld
     public void The_log_says_as_much_as_it_is_asked_to(TweenLogging logging, int lines)
     {
         Animate.Logging = logging;
-        LogCallback note = static (text, _, _) => Steps.Add(text);
-        EngineLog.AddCallback(note);
-        Animate.Sequence(box).Append(null);
-        EngineObject.DestroyImmediate(box.SceneObject);
-        Host.Step(2);
-        EngineLog.RemoveCallback(note);
-        Assert.Equal(lines, Steps.Count);
+        Assert.Equal(lines, Logged(() =>
+        {
+            Animate.Sequence(box).Append(null);
+            EngineObject.DestroyImmediate(box.SceneObject);
+            Host.Step(2);
+        }).Count);
     }
 
     [Fact]

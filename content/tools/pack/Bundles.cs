@@ -15,7 +15,7 @@ internal static class Bundles
     // Only the content may tell one version from another.
     private static readonly DateTimeOffset noTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
     private static readonly string[] packedAlready = [".png", ".jpg", ".ogg", ".mp3"];
-    private static readonly string[] texts = [".tree", ".material", ".controller"];
+    private static readonly string[] texts = [".tree", ".material", ".controller", ".skeleton"];
 
     public static IEnumerable<(string Name, byte[] Bytes)> Make(IReadOnlyDictionary<string, string> sources)
     {

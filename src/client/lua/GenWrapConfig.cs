@@ -7,6 +7,7 @@ using Brenn.Vexa5.UI;
 using LuaBinding;
 using Orlith;
 using Vexa;
+using Vexa.Quillon;
 using Vexa.Tweens;
 using Vexa.UI;
 using XCommon;
@@ -78,6 +79,7 @@ public static class GenWrapConfig
         typeof(UIImage),
         typeof(InputManager),
         typeof(MAudioType),
+        typeof(RandomQuillonAnimation),
         typeof(CusUIToggle),
         typeof(SoundManager),
         typeof(ColorGroup),
@@ -226,6 +228,14 @@ public static class GenWrapConfig
         typeof(TweenPlayer),
         typeof(TweenAnimation),
 
+        // The engine's skeletons
+        typeof(SkeletonAnimation),
+        typeof(SkeletonGraphic),
+        typeof(SkeletonAnimator),
+        typeof(SkeletonRenderer),
+        typeof(TrackEntry),
+        typeof(SkeletonState),
+
         // The platform
         typeof(LuaTable),
         typeof(object),
@@ -318,6 +328,8 @@ public static class GenWrapConfig
         typeof(OverLifeModule),
         typeof(TweenAniCollection),
         typeof(PathAnimation),
+        typeof(SkeletonData),
+        typeof(SkeletonClip),
         typeof(PullEdge),
         typeof(PullState),
         typeof(Routine),

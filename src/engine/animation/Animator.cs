@@ -53,6 +53,9 @@ public sealed class Animator : AnimationPlayer
     /// <summary>The name of the state that it is in; empty without one.</summary>
     public string CurrentState => current?.Name ?? "";
 
+    /// <summary>Another one each time a state is entered.</summary>
+    internal AnimationState? Current => current;
+
     private protected override bool HasWork => current is { IsPlaying: true };
 
     private protected override void Advance(float seconds) => current!.Advance(seconds * Speed, WrapMode.Once);

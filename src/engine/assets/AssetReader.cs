@@ -21,6 +21,7 @@ public static class AssetReader
         [".mp3"] = (typeof(AudioClip), ReadSound),
         [".clip"] = (typeof(AnimationClip), static (_, bytes, _, _) => new AnimationClip(new TextAsset(bytes).Text)),
         [".controller"] = (typeof(AnimatorController), static (path, bytes, _, findAsset) => new AnimatorController(path, new TextAsset(bytes), findAsset)),
+        [".skeleton"] = (typeof(Quillon.SkeletonData), Quillon.SkeletonReader.Read),
         [".mixer"] = (typeof(AudioMixer), static (_, bytes, _, _) => new AudioMixer(new TextAsset(bytes).Text)),
         [".manifest"] = (typeof(AssetBundleManifest), static (_, bytes, _, _) => new AssetBundleManifest(new TextAsset(bytes))),
     };

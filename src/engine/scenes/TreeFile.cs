@@ -50,15 +50,24 @@ internal sealed class TreeFile
         }
     }
 
-    private readonly List<Node> roots = [];
+    private readonly List<Node> roots;
 
-    private TreeFile(string file) => File = file;
+    private TreeFile(string file, List<Node> roots) => (File, this.roots) = (file, roots);
 
     public string File { get; }
 
     public static TreeFile Read(string text, string file)
     {
-        var tree = new TreeFile(file);
+        var roots = ReadLines(text);
+        return roots.Find(static node => !node.IsObject) is { } stray
+            ? throw new TreeFileException(file, stray.Line, "only objects (\"- Name\") stand at the left edge")
+            : new(file, roots);
+    }
+
+    /// <summary>The lines at the left edge, each with those below it.</summary>
+    public static List<Node> ReadLines(string text)
+    {
+        var roots = new List<Node>();
         var open = new List<(int Indent, Node Node)>();
         var number = 0;
         foreach (var rawLine in text.AsSpan().EnumerateLines())
@@ -75,19 +84,14 @@ internal sealed class TreeFile
             var isObject = content.StartsWith("- ");
             var isItem = content.StartsWith("* ");
             var node = new Node(number, (isObject || isItem ? content[2..].Trim() : content).ToString()) { IsObject = isObject, IsItem = isItem };
-            if (open.Count > 0)
-                open[^1].Node.Below.Add(node);
-            else if (isObject)
-                tree.roots.Add(node);
-            else
-                throw new TreeFileException(file, number, "only objects (\"- Name\") stand at the left edge");
+            (open.Count > 0 ? open[^1].Node.Below : roots).Add(node);
             open.Add((indent, node));
 
             // "* name: icon" begins a record whose first field stands on the same line.
             if (isItem && node.Key is not null)
                 node.Below.Add(new Node(number, node.Text));
         }
-        return tree;
+        return roots;
     }
 
     /// <summary>Makes the objects, outside any scene, so that nothing in them runs yet.</summary>
