@@ -59,6 +59,95 @@ public class LayoutTests : CanvasWorld
         Assert.True(column.RectTransform.Rect.height > height + 40);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_forced_layout_is_right_at_once(bool childrenFitThemselves)
+    {
+        var column = Add<VerticalLayoutGroup>("column", new(200, 100));
+        column.ChildControlHeight = !childrenFitThemselves;
+        FitHeight(column);
+        for (var i = 0; i < 3; i++)
+        {
+            var element = Element(column.Transform, 0, 50);
+            element.PreferredHeight = 200;
+            if (childrenFitThemselves)
+                FitHeight(element);
+        }
+        LayoutRebuilder.ForceRebuildLayoutImmediate(column.RectTransform);
+        Assert.Equal((600, "0,400,50 0,200,50 0,0,50"), (column.RectTransform.Rect.height, Places(column)));
+    }
+
+    private static void FitHeight(Component beside) => beside.SceneObject.AddComponent<ContentSizeFitter>().VerticalFit = ContentSizeFitter.FitMode.PreferredSize;
+
+    private class CountingText : Text
+    {
+        public override float PreferredHeight
+        {
+            get
+            {
+                Steps.Add(Name);
+                return base.PreferredHeight;
+            }
+        }
+    }
+
+    [Fact]
+    public void Only_what_has_changed_is_measured_again()
+    {
+        var column = Add<VerticalLayoutGroup>("column", new(200, 10));
+        FitHeight(column);
+        var texts = "abc".Select(name => Add<CountingText>($"{name}", default, default, column.Transform)).ToArray();
+        Host.Step(2);
+        Assert.Equal("a b c", TakeSteps());
+        texts[1].Content = "精灵的家园精灵的家园";
+        Host.Step(2);
+        Assert.Equal("b", TakeSteps());
+    }
+
+    /// <summary>What is remembered between frames must never show.</summary>
+    [Fact]
+    public void After_any_changes_a_frame_leaves_nothing_for_a_forced_layout_to_do()
+    {
+        var random = new Random(11);
+        var root = Add<VerticalLayoutGroup>("root", new(600, 10));
+        FitHeight(root);
+        List<HorizontalOrVerticalLayoutGroup> groups = [root];
+        List<Text> texts = [Add<Text>("text", default, default, root.Transform)];
+        Transform Panel(Transform parent) => Add<LayoutElement>("panel", default, default, parent).Transform;
+        T Any<T>(List<T> all) => all[random.Next(all.Count)];
+        Action[] changes =
+        [
+            () => groups.Add(Add<VerticalLayoutGroup>("column", default, new(90, 90), Any(groups).Transform)),
+            () => groups.Add(Add<HorizontalLayoutGroup>("row", default, new(90, 90), Any(groups).Transform)),
+            () =>
+            {
+                groups.Add(Add<VerticalLayoutGroup>("stretched", default, default, Panel(Any(groups).Transform)));
+                (groups[^1].RectTransform.AnchorMin, groups[^1].RectTransform.AnchorMax) = (Vector2.Zero, Vector2.One);
+            },
+            () => texts.Add(Add<Text>("text", default, default, Any(groups).Transform)),
+            () => Any(texts).Content = new('精', random.Next(12)),
+            () => Any(texts).Transform.SetParent(Any(groups).Transform, false),
+            () => Any(texts).Transform.SetAsFirstSibling(),
+            () => Any(texts).SceneObject.SetActive(random.Next(3) > 0),
+            () => Any(groups).SceneObject.SetActive(random.Next(9) > 0),
+            () => Any(groups).Enabled = random.Next(5) > 0,
+            () => Any(groups).ChildControlHeight = random.Next(3) > 0,
+            () => Any(groups).ChildForceExpandWidth = random.Next(2) > 0,
+            () => root.RectTransform.SetSizeWithCurrentAnchors(Axis.Horizontal, random.Next(200, 900)),
+        ];
+        for (var frame = 0; frame < 300; frame++)
+        {
+            for (var i = 0; i < 3; i++)
+                changes[random.Next(changes.Length)]();
+            root.SceneObject.SetActive(true);
+            Host.Step();
+            var before = groups.Select(Places).ToArray();
+            LayoutRebuilder.ForceRebuildLayoutImmediate(root.RectTransform);
+            Assert.Equal(before, groups.Select(Places));
+        }
+    }
+
     [Fact]
     public void A_grid_fills_its_rows_from_the_top()
     {

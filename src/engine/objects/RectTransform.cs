@@ -26,6 +26,8 @@ public sealed class RectTransform : Transform
     /// <summary>From the lower-left corner to the pivot, when the children were last arranged.</summary>
     private Vector2 arrangedCorner = new(50, 50);
 
+    internal UI.LayoutState Layout;
+
     public Vector2 AnchorMin
     {
         get => anchorMin;
@@ -81,6 +83,26 @@ public sealed class RectTransform : Transform
         var delta = sizeDelta;
         delta[(int)axis] = length - ParentSize[(int)axis] * (anchorMax[(int)axis] - anchorMin[(int)axis]);
         SizeDelta = delta;
+    }
+
+    /// <summary>Hangs the rectangle on its parent's left or upper edge, at a distance from it and with a size.</summary>
+    internal void SetInsetAndSize(Axis axis, float inset, float length)
+    {
+        if (axis == Axis.Horizontal)
+        {
+            var x = inset + length * pivot.x;
+            if ((anchorMin.x, anchorMax.x, sizeDelta.x, anchoredPosition.x) == (0, 0, length, x))
+                return;
+            (anchorMin.x, anchorMax.x, sizeDelta.x, anchoredPosition.x) = (0, 0, length, x);
+        }
+        else
+        {
+            var y = -inset - length * (1 - pivot.y);
+            if ((anchorMin.y, anchorMax.y, sizeDelta.y, anchoredPosition.y) == (1, 1, length, y))
+                return;
+            (anchorMin.y, anchorMax.y, sizeDelta.y, anchoredPosition.y) = (1, 1, length, y);
+        }
+        Arrange();
     }
 
     /// <summary>Corners in the world: lower left, upper left, upper right, lower right.</summary>

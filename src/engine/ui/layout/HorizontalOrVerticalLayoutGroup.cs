@@ -39,7 +39,7 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
     }
 
     /// <summary>What the children ask for: the sum along the group, the largest across it.</summary>
-    private (float Min, float Preferred, float Flexible) Together(Axis axis)
+    private LayoutSize Together(Axis axis)
     {
         var (min, preferred, flexible) = (0f, 0f, 0f);
         foreach (var child in Arranged)
@@ -50,18 +50,16 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
             else
                 (min, preferred, flexible) = (MathF.Max(min, wish.Min), MathF.Max(preferred, wish.Preferred), MathF.Max(flexible, wish.Flexible));
         }
-        return (min, preferred, flexible);
+        return new(min, preferred, flexible);
     }
 
     private float Gaps => spacing * Math.Max(0, Arranged.Count - 1);
 
-    private (float Min, float Preferred, float Flexible) Ask(RectTransform child, Axis axis)
+    private LayoutSize Ask(RectTransform child, Axis axis)
     {
+        var wish = Controls(axis) ? LayoutUtility.GetSizes(child, axis) : new(child.SizeDelta[(int)axis], child.SizeDelta[(int)axis], 0);
         var expand = axis == Axis.Horizontal ? childForceExpandWidth : childForceExpandHeight;
-        if (!Controls(axis))
-            return (child.SizeDelta[(int)axis], child.SizeDelta[(int)axis], expand ? 1 : 0);
-        var flexible = LayoutUtility.GetFlexibleSize(child, axis);
-        return (LayoutUtility.GetMinSize(child, axis), LayoutUtility.GetPreferredSize(child, axis), expand ? MathF.Max(flexible, 1) : flexible);
+        return expand && wish.Flexible < 1 ? wish with { Flexible = 1 } : wish;
     }
 
     private bool Controls(Axis axis) => axis == Axis.Horizontal ? childControlWidth : childControlHeight;
@@ -71,11 +69,12 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
         var room = RectTransform.Rect.Size[(int)axis] - PaddingAlong(axis);
         if (axis != along)
         {
+            var (farthest, alignment) = (StartOffset(axis, 0), AlignmentAlong(axis));
             foreach (var child in Arranged)
             {
                 var wish = Ask(child, axis);
                 var own = Controls(axis) ? Math.Clamp(room, wish.Min, MathF.Max(wish.Min, wish.Flexible > 0 ? room : wish.Preferred)) : wish.Preferred;
-                Place(child, axis, StartOffset(axis, own), Controls(axis) ? own : null);
+                Place(child, axis, farthest - own * alignment, own);
             }
             return;
         }

@@ -72,22 +72,6 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
     protected float AlignmentAlong(Axis axis) => (axis == Axis.Horizontal ? (int)childAlignment % 3 : (int)childAlignment / 3) * 0.5f;
 
     /// <summary>Puts a child at a distance from the left or the upper edge, and gives it a size unless that is null.</summary>
-    protected internal static void Place(RectTransform child, Axis axis, float offset, float? size)
-    {
-        var index = (int)axis;
-        var edge = axis == Axis.Horizontal ? 0f : 1f;
-        var (anchorMin, anchorMax) = (child.AnchorMin, child.AnchorMax);
-        anchorMin[index] = anchorMax[index] = edge;
-        (child.AnchorMin, child.AnchorMax) = (anchorMin, anchorMax);
-        if (size is { } length)
-        {
-            var delta = child.SizeDelta;
-            delta[index] = length;
-            child.SizeDelta = delta;
-        }
-        var position = child.AnchoredPosition;
-        var (own, pivot) = (child.SizeDelta[index], child.Pivot[index]);
-        position[index] = axis == Axis.Horizontal ? offset + own * pivot : -offset - own * (1 - pivot);
-        child.AnchoredPosition = position;
-    }
+    protected static void Place(RectTransform child, Axis axis, float offset, float? size) =>
+        LayoutRebuilder.Place(child, axis, offset, size ?? child.SizeDelta[(int)axis]);
 }

@@ -3,53 +3,161 @@ namespace Vexa.UI;
 /// <summary>Arranges the rectangles that were marked, once a frame and before the meshes are built.</summary>
 public static class LayoutRebuilder
 {
-    private const int PassesPerFrame = 4;
-    private static readonly HashSet<RectTransform> marked = new(ReferenceEqualityComparer.Instance);
+    /// <summary>A layout that marks itself again each time settles over the next frames instead of holding this one up.</summary>
+    private const int MostPasses = 8;
+
+    private static readonly List<RectTransform> queue = [];
     private static readonly List<(int Depth, RectTransform Rect)> current = [];
+
+    /// <summary>The rectangle whose components are being called, and the child that they are giving its size.</summary>
+    private static RectTransform? working;
+    private static (RectTransform? Child, Axis Axis) sizing;
 
     /// <summary>Arranges a rectangle, and the groups around it that depend on its size, before the next picture.</summary>
     public static void MarkLayoutForRebuild(RectTransform rect)
     {
         if (!rect)
             return;
-        var root = rect;
-        while (root.Parent is RectTransform parent && Has<ILayoutGroup>(parent))
-            root = parent;
-        if (!ReferenceEquals(root, rect) || Has<ILayoutController>(rect))
-            marked.Add(root);
+        if (ReferenceEquals(rect, sizing.Child))
+        {
+            // Its group knows, and the pass that is under way comes to it next.
+            rect.Layout.GoBackTo(sizing.Axis == Axis.Horizontal ? LayoutStep.SetWidths : LayoutStep.SetHeights);
+            sizing = default;
+            return;
+        }
+        for (var here = rect; here is not null; here = here.Parent is RectTransform parent && Has<ILayoutGroup>(parent) ? parent : null)
+        {
+            here.Layout.GoBackTo(LayoutStep.MeasureWidths);
+            if (here.Layout.IsQueued || !Has<ILayoutController>(here))
+                continue;
+            here.Layout.IsQueued = true;
+            queue.Add(here);
+        }
     }
 
-    /// <summary>Arranges a rectangle and all below it within the call.</summary>
+    /// <summary>Arranges a rectangle and all below it within the call, marked or not.</summary>
     public static void ForceRebuildLayoutImmediate(RectTransform rect)
     {
-        Walk<ILayoutElement>(rect, static e => e.CalculateLayoutInputHorizontal(), childrenFirst: true);
-        Walk<ILayoutController>(rect, static c => c.SetLayoutHorizontal(), childrenFirst: false);
-        Walk<ILayoutElement>(rect, static e => e.CalculateLayoutInputVertical(), childrenFirst: true);
-        Walk<ILayoutController>(rect, static c => c.SetLayoutVertical(), childrenFirst: false);
+        Forget(rect);
+        for (var pass = 0; pass < MostPasses && (pass == 0 || IsUnfinished(rect)); pass++)
+            Rebuild(rect, searchAll: true);
     }
 
     internal static void Run()
     {
-        // A layout that marks itself again each time settles over the next frames instead of holding this one up.
-        for (var pass = 0; pass < PassesPerFrame && marked.Count > 0; pass++)
+        for (var pass = 0; pass < MostPasses && queue.Count > 0; pass++)
         {
-            current.Clear();
-            foreach (var rect in marked)
+            foreach (var rect in queue)
             {
-                if (rect && rect.SceneObject.ActiveInHierarchy)
+                rect.Layout.IsQueued = false;
+                if (rect)
                     current.Add((Depth(rect), rect));
             }
-            marked.Clear();
+            queue.Clear();
+            // The outer ones mostly do the inner ones on their way.
             current.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
             foreach (var (_, rect) in current)
-            {
-                if (rect)
-                    ForceRebuildLayoutImmediate(rect);
-            }
+                Rebuild(rect, searchAll: false);
+            current.Clear();
         }
     }
 
-    internal static void Reset() => marked.Clear();
+    /// <summary>Puts a child at a distance from the left or the upper edge of its parent, with a size.</summary>
+    internal static void Place(RectTransform child, Axis axis, float offset, float size)
+    {
+        if (child.Rect.Size[(int)axis] != size && ReferenceEquals(child.Parent, working))
+            sizing = (child, axis);
+        child.SetInsetAndSize(axis, offset, size);
+        sizing = default;
+    }
+
+    internal static void Reset() => queue.Clear();
+
+    private static void Rebuild(RectTransform rect, bool searchAll)
+    {
+        for (var step = LayoutStep.MeasureWidths; step < LayoutStep.Done; step++)
+            Walk(rect, step, searchAll);
+    }
+
+    /// <summary>Does a step where it is due. Unless it is to search all, it doesn't look below a rectangle that is done.</summary>
+    private static void Walk(RectTransform rect, LayoutStep step, bool searchAll)
+    {
+        var isDue = rect.Layout.Next <= step;
+        // Who hears of its new size may have destroyed it.
+        if (!(isDue || searchAll) || !IsActive(rect))
+            return;
+        // One that was marked again meanwhile takes part, but starts anew in the next pass.
+        if (rect.Layout.Next == step)
+            rect.Layout.Next++;
+        var sets = step is LayoutStep.SetWidths or LayoutStep.SetHeights;
+        if (isDue && sets)
+            Set(rect, step);
+        for (var i = 0; i < rect.ChildCount; i++)
+        {
+            if (rect.GetChild(i) is RectTransform child && (searchAll || child.Layout.Next <= step))
+                Walk(child, step, searchAll);
+        }
+        if (isDue && !sets)
+            Measure(rect.Owner!, step);
+    }
+
+    private static void Measure(SceneObject owner, LayoutStep step)
+    {
+        for (var i = 1; i < owner.ComponentCount; i++)
+        {
+            if (owner.ComponentAt(i) is not (ILayoutElement element and Behaviour { IsActiveAndEnabled: true }))
+                continue;
+            if (step == LayoutStep.MeasureWidths)
+                Guard.Run(element, static e => e.CalculateLayoutInputHorizontal(), nameof(element.CalculateLayoutInputHorizontal));
+            else
+                Guard.Run(element, static e => e.CalculateLayoutInputVertical(), nameof(element.CalculateLayoutInputVertical));
+        }
+    }
+
+    /// <summary>First those that size the rectangle itself, so that its groups share out the room that it really has.</summary>
+    private static void Set(RectTransform rect, LayoutStep step)
+    {
+        var outer = working;
+        working = rect;
+        Set(rect.Owner!, step, groups: false);
+        Set(rect.Owner!, step, groups: true);
+        working = outer;
+    }
+
+    private static void Set(SceneObject owner, LayoutStep step, bool groups)
+    {
+        for (var i = 1; i < owner.ComponentCount; i++)
+        {
+            if (owner.ComponentAt(i) is not (ILayoutController controller and Behaviour { IsActiveAndEnabled: true }) || controller is ILayoutGroup != groups)
+                continue;
+            if (step == LayoutStep.SetWidths)
+                Guard.Run(controller, static c => c.SetLayoutHorizontal(), nameof(controller.SetLayoutHorizontal));
+            else
+                Guard.Run(controller, static c => c.SetLayoutVertical(), nameof(controller.SetLayoutVertical));
+        }
+    }
+
+    private static void Forget(RectTransform rect)
+    {
+        rect.Layout.GoBackTo(LayoutStep.MeasureWidths);
+        for (var i = 0; i < rect.ChildCount; i++)
+        {
+            if (rect.GetChild(i) is RectTransform child)
+                Forget(child);
+        }
+    }
+
+    private static bool IsUnfinished(RectTransform rect)
+    {
+        if (!IsActive(rect))
+            return false;
+        var found = rect.Layout.Next != LayoutStep.Done;
+        for (var i = 0; !found && i < rect.ChildCount; i++)
+            found = rect.GetChild(i) is RectTransform child && IsUnfinished(child);
+        return found;
+    }
+
+    private static bool IsActive(RectTransform rect) => rect && rect.Owner!.ActiveInHierarchy;
 
     private static bool Has<T>(RectTransform rect) where T : class
     {
@@ -68,31 +176,5 @@ public static class LayoutRebuilder
         for (var t = transform.Parent; t is not null; t = t.Parent)
             depth++;
         return depth;
-    }
-
-    private static void Walk<T>(RectTransform rect, Action<T> step, bool childrenFirst) where T : class
-    {
-        // Who hears of its new size may have destroyed it.
-        if (!rect || !rect.SceneObject.ActiveInHierarchy)
-            return;
-        var owner = rect.SceneObject;
-        if (!childrenFirst)
-            Call(owner, step);
-        for (var i = 0; i < rect.ChildCount; i++)
-        {
-            if (rect.GetChild(i) is RectTransform child)
-                Walk(child, step, childrenFirst);
-        }
-        if (childrenFirst)
-            Call(owner, step);
-    }
-
-    private static void Call<T>(SceneObject owner, Action<T> step) where T : class
-    {
-        for (var i = 1; i < owner.ComponentCount; i++)
-        {
-            if (owner.ComponentAt(i) is T found and Behaviour { IsActiveAndEnabled: true })
-                Guard.Run(found, step, "Layout");
-        }
     }
 }

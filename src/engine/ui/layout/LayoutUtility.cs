@@ -23,6 +23,19 @@ public static class LayoutUtility
     public static float GetFlexibleWidth(RectTransform rect) => GetFlexibleSize(rect, Axis.Horizontal);
     public static float GetFlexibleHeight(RectTransform rect) => GetFlexibleSize(rect, Axis.Vertical);
 
+    /// <summary>All three sizes. They are asked for again only after the rectangle was marked.</summary>
+    internal static LayoutSize GetSizes(RectTransform rect, Axis axis)
+    {
+        ref var known = ref axis == Axis.Horizontal ? ref rect.Layout.Width : ref rect.Layout.Height;
+        if (known is { } sizes)
+            return sizes;
+        sizes = new(GetMinSize(rect, axis), GetPreferredSize(rect, axis), GetFlexibleSize(rect, axis));
+        // Before its own step a group still gives its old answers.
+        if (rect.Layout.Next > (axis == Axis.Horizontal ? LayoutStep.MeasureWidths : LayoutStep.MeasureHeights))
+            known = sizes;
+        return sizes;
+    }
+
     /// <summary>The largest answer of those with the highest priority that answer at all.</summary>
     private static float Ask(RectTransform rect, Axis axis, Func<ILayoutElement, float> width, Func<ILayoutElement, float> height)
     {

@@ -136,7 +136,7 @@ public abstract partial class RecyclingView<TItem>
     private void Fit(TItem item)
     {
         var slot = SlotOf(item.Index);
-        LayoutGroup.Place(item.RectTransform, Across, PaddingBefore(Across) + slot.Side, slot.Breadth);
+        LayoutRebuilder.Place(item.RectTransform, Across, PaddingBefore(Across) + slot.Side, slot.Breadth);
         LayoutRebuilder.ForceRebuildLayoutImmediate(item.RectTransform);
         Measured(item, LengthOf(item.RectTransform));
     }

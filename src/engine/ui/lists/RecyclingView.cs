@@ -222,7 +222,7 @@ public abstract partial class RecyclingView<TItem> : ScrollRect where TItem : Re
     }
 
     private void PlaceAlong(RectTransform rect, double start) =>
-        LayoutGroup.Place(rect, direction, (float)(start - origin), rect.Rect.Size[(int)direction]);
+        LayoutRebuilder.Place(rect, direction, (float)(start - origin), rect.Rect.Size[(int)direction]);
 
     private float PaddingBefore(Axis axis) => axis == Axis.Horizontal ? padding.Left : padding.Top;
     private float PaddingAlong(Axis axis) => axis == Axis.Horizontal ? padding.Horizontal : padding.Vertical;
