@@ -1,14 +1,16 @@
 using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Configs;
 using Vexa;
 using Vexa.UI;
 
 namespace Bench;
 
 /// <summary>
-/// A column of 1,000 texts that fits its height to them. The baseline is the layout of all of them and nothing else; the
-/// others are whole frames, without a window.
+/// A column of 1,000 texts that fits its height to them, without a window. One text should cost a twentieth of all: in the
+/// layout alone, and in a whole frame, which also builds the meshes and collects the triangles.
 /// </summary>
 [MemoryDiagnoser]
+[GroupBenchmarksBy(BenchmarkLogicalGroupRule.ByCategory)]
 public class LayoutBench
 {
     private const int Texts = 1000;
@@ -41,14 +43,30 @@ public class LayoutBench
     [GlobalCleanup]
     public void Close() => host.Dispose();
 
-    [Benchmark(Baseline = true)]
+    [Benchmark(Baseline = true), BenchmarkCategory("Layout")]
     public void LayAllOut() => LayoutRebuilder.ForceRebuildLayoutImmediate(column);
 
-    [Benchmark]
+    [Benchmark, BenchmarkCategory("Layout")]
+    public void LayOneOut()
+    {
+        middle.SetLayoutDirty();
+        Engine.Frame(1 / 60.0);
+    }
+
+    [Benchmark(Baseline = true), BenchmarkCategory("Frame")]
+    public void AllTextsChange()
+    {
+        frame++;
+        for (var i = 0; i < Texts; i++)
+            column.GetChild(i).GetComponent<Text>()!.Content = lines[(frame + i) % 2];
+        Engine.Frame(1 / 60.0);
+    }
+
+    [Benchmark, BenchmarkCategory("Frame")]
     public void OneTextChanges() => Show(lines[frame++ % 2]);
 
     /// <summary>The column grows or shrinks, and half of the texts move.</summary>
-    [Benchmark]
+    [Benchmark, BenchmarkCategory("Frame")]
     public void OneTextChangesItsHeight() => Show(frame++ % 2 == 0 ? twoLines : lines[0]);
 
     private void Show(string content)

@@ -89,21 +89,15 @@ public sealed class RectTransform : Transform
     internal void SetInsetAndSize(Axis axis, float inset, float length)
     {
         if (axis == Axis.Horizontal)
-        {
-            var x = inset + length * pivot.x;
-            if ((anchorMin.x, anchorMax.x, sizeDelta.x, anchoredPosition.x) == (0, 0, length, x))
-                return;
-            (anchorMin.x, anchorMax.x, sizeDelta.x, anchoredPosition.x) = (0, 0, length, x);
-        }
+            (anchorMin.x, anchorMax.x, sizeDelta.x, anchoredPosition.x) = (0, 0, length, inset + length * pivot.x);
         else
-        {
-            var y = -inset - length * (1 - pivot.y);
-            if ((anchorMin.y, anchorMax.y, sizeDelta.y, anchoredPosition.y) == (1, 1, length, y))
-                return;
-            (anchorMin.y, anchorMax.y, sizeDelta.y, anchoredPosition.y) = (1, 1, length, y);
-        }
+            (anchorMin.y, anchorMax.y, sizeDelta.y, anchoredPosition.y) = (1, 1, length, -inset - length * (1 - pivot.y));
         Arrange();
     }
+
+    internal bool HasInsetAndSize(Axis axis, float inset, float length) => axis == Axis.Horizontal
+        ? (anchorMin.x, anchorMax.x, sizeDelta.x, anchoredPosition.x) == (0, 0, length, inset + length * pivot.x)
+        : (anchorMin.y, anchorMax.y, sizeDelta.y, anchoredPosition.y) == (1, 1, length, -inset - length * (1 - pivot.y));
 
     /// <summary>Corners in the world: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)

@@ -9,7 +9,7 @@ public static class Physics
     /// <summary>Every layer but the one that rays pass through.</summary>
     public const int DefaultLayers = ~(1 << 2);
 
-    private static readonly List<Collider> colliders = [];
+    private static readonly HashSet<Collider> colliders = [];
     private static readonly Comparer<RayHit> nearestFirst = Comparer<RayHit>.Create(static (a, b) => a.Distance.CompareTo(b.Distance));
 
     internal static void Add(Collider collider) => colliders.Add(collider);

@@ -26,6 +26,6 @@ public class ContentSizeFitter : ScriptComponent, ILayoutController
     {
         var rect = (RectTransform)Transform;
         if (mode != FitMode.Unconstrained)
-            rect.SetSizeWithCurrentAnchors(axis, mode == FitMode.MinSize ? LayoutUtility.GetMinSize(rect, axis) : LayoutUtility.GetPreferredSize(rect, axis));
+            LayoutRebuilder.Resize(rect, axis, mode == FitMode.MinSize ? LayoutUtility.GetMinSize(rect, axis) : LayoutUtility.GetPreferredSize(rect, axis));
     }
 }

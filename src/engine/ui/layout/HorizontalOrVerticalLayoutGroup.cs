@@ -9,6 +9,9 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
     [Setting] private bool childForceExpandWidth;
     [Setting] private bool childForceExpandHeight;
 
+    /// <summary>What the children have asked for along the group.</summary>
+    private LayoutSize asked;
+
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
     /// <summary>Whether the group gives the children their widths, from what their layout elements say.</summary>
@@ -33,9 +36,11 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
 
     private void AskChildren(Axis axis)
     {
-        var (min, preferred, flexible) = Together(axis);
+        var together = Together(axis);
+        if (axis == along)
+            asked = together;
         var rest = PaddingAlong(axis) + (axis == along ? Gaps : 0);
-        SetTotals(axis, min + rest, preferred + rest, flexible);
+        SetTotals(axis, together.Min + rest, together.Preferred + rest, together.Flexible);
     }
 
     /// <summary>What the children ask for: the sum along the group, the largest across it.</summary>
@@ -79,7 +84,7 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
             return;
         }
 
-        var (min, preferred, flexible) = Together(axis);
+        var (min, preferred, flexible) = asked;
         room -= Gaps;
         // Too little room: everyone gives way between preferred and minimum size. Too much: the flexible ones share it.
         var yielding = preferred > min ? Math.Clamp((room - min) / (preferred - min), 0, 1) : 1;

@@ -44,10 +44,11 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
     public virtual void CalculateLayoutInputHorizontal()
     {
         Arranged.Clear();
-        for (var i = 0; i < Transform.ChildCount; i++)
+        var rect = RectTransform;
+        for (var i = 0; i < rect.ChildCount; i++)
         {
-            if (Transform.GetChild(i) is RectTransform { SceneObject.ActiveInHierarchy: true } child
-                && child.GetComponent<LayoutElement>() is not { IsActiveAndEnabled: true, IgnoreLayout: true })
+            if (rect.GetChild(i) is RectTransform { Owner.ActiveInHierarchy: true } child
+                && !(child.Layout.IsIgnored ??= child.GetComponent<LayoutElement>() is { IsActiveAndEnabled: true, IgnoreLayout: true }))
                 Arranged.Add(child);
         }
     }

@@ -9,23 +9,24 @@ public static class LayoutRebuilder
     private static readonly List<RectTransform> queue = [];
     private static readonly List<(int Depth, RectTransform Rect)> current = [];
 
-    /// <summary>The rectangle whose components are being called, and the child that they are giving its size.</summary>
+    /// <summary>The rectangle whose controllers are being called.</summary>
     private static RectTransform? working;
-    private static (RectTransform? Child, Axis Axis) sizing;
+
+    /// <summary>One that they are resizing, and the step of the pass under way that follows from it: it needs no further pass.</summary>
+    private static (RectTransform? Rect, LayoutStep Next) resizing;
 
     /// <summary>Arranges a rectangle, and the groups around it that depend on its size, before the next picture.</summary>
     public static void MarkLayoutForRebuild(RectTransform rect)
     {
         if (!rect)
             return;
-        if (ReferenceEquals(rect, sizing.Child))
+        if (ReferenceEquals(rect, resizing.Rect))
         {
-            // Its group knows, and the pass that is under way comes to it next.
-            rect.Layout.GoBackTo(sizing.Axis == Axis.Horizontal ? LayoutStep.SetWidths : LayoutStep.SetHeights);
-            sizing = default;
+            rect.Layout.GoBackTo(resizing.Next);
+            resizing = default;
             return;
         }
-        for (var here = rect; here is not null; here = here.Parent is RectTransform parent && Has<ILayoutGroup>(parent) ? parent : null)
+        for (var here = rect; here is not null; here = GroupAround(here))
         {
             here.Layout.GoBackTo(LayoutStep.MeasureWidths);
             if (here.Layout.IsQueued || !Has<ILayoutController>(here))
@@ -65,10 +66,22 @@ public static class LayoutRebuilder
     /// <summary>Puts a child at a distance from the left or the upper edge of its parent, with a size.</summary>
     internal static void Place(RectTransform child, Axis axis, float offset, float size)
     {
-        if (child.Rect.Size[(int)axis] != size && ReferenceEquals(child.Parent, working))
-            sizing = (child, axis);
+        if (child.HasInsetAndSize(axis, offset, size))
+            return;
+        if (ReferenceEquals(child.Parent, working))
+            resizing = (child, axis == Axis.Horizontal ? LayoutStep.SetWidths : LayoutStep.SetHeights);
         child.SetInsetAndSize(axis, offset, size);
-        sizing = default;
+        resizing = default;
+    }
+
+    /// <summary>For a controller that sizes its own rectangle.</summary>
+    internal static void Resize(RectTransform rect, Axis axis, float size)
+    {
+        // A group around it has counted on the old size.
+        if (ReferenceEquals(rect, working) && GroupAround(rect) is null)
+            resizing = (rect, axis == Axis.Horizontal ? LayoutStep.MeasureHeights : LayoutStep.Done);
+        rect.SetSizeWithCurrentAnchors(axis, size);
+        resizing = default;
     }
 
     internal static void Reset() => queue.Clear();
@@ -158,6 +171,8 @@ public static class LayoutRebuilder
     }
 
     private static bool IsActive(RectTransform rect) => rect && rect.Owner!.ActiveInHierarchy;
+
+    private static RectTransform? GroupAround(RectTransform rect) => rect.Parent is RectTransform parent && Has<ILayoutGroup>(parent) ? parent : null;
 
     private static bool Has<T>(RectTransform rect) where T : class
     {

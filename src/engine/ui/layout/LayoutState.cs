@@ -22,6 +22,8 @@ internal struct LayoutState
     /// <summary>Whether it is in the rebuilder's queue.</summary>
     public bool IsQueued;
 
+    // Null until they are asked for.
+    public bool? IsIgnored;
     public LayoutSize? Width;
     public LayoutSize? Height;
 
@@ -30,7 +32,7 @@ internal struct LayoutState
         if (step < Next)
             Next = step;
         if (step <= LayoutStep.MeasureWidths)
-            Width = null;
+            (IsIgnored, Width) = (null, null);
         if (step <= LayoutStep.MeasureHeights)
             Height = null;
     }

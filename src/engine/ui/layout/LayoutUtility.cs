@@ -24,15 +24,17 @@ public static class LayoutUtility
     public static float GetFlexibleHeight(RectTransform rect) => GetFlexibleSize(rect, Axis.Vertical);
 
     /// <summary>All three sizes. They are asked for again only after the rectangle was marked.</summary>
-    internal static LayoutSize GetSizes(RectTransform rect, Axis axis)
+    internal static LayoutSize GetSizes(RectTransform rect, Axis axis) =>
+        (axis == Axis.Horizontal ? rect.Layout.Width : rect.Layout.Height) ?? Measure(rect, axis);
+
+    private static LayoutSize Measure(RectTransform rect, Axis axis)
     {
-        ref var known = ref axis == Axis.Horizontal ? ref rect.Layout.Width : ref rect.Layout.Height;
-        if (known is { } sizes)
-            return sizes;
-        sizes = new(GetMinSize(rect, axis), GetPreferredSize(rect, axis), GetFlexibleSize(rect, axis));
+        var sizes = new LayoutSize(GetMinSize(rect, axis), GetPreferredSize(rect, axis), GetFlexibleSize(rect, axis));
         // Before its own step a group still gives its old answers.
-        if (rect.Layout.Next > (axis == Axis.Horizontal ? LayoutStep.MeasureWidths : LayoutStep.MeasureHeights))
-            known = sizes;
+        if (axis == Axis.Horizontal && rect.Layout.Next > LayoutStep.MeasureWidths)
+            rect.Layout.Width = sizes;
+        if (axis == Axis.Vertical && rect.Layout.Next > LayoutStep.MeasureHeights)
+            rect.Layout.Height = sizes;
         return sizes;
     }
 

@@ -23,7 +23,7 @@ public sealed class PullEdge
     /// <summary>How far it has to be pulled, and how far it stays open while it loads.</summary>
     public float Distance = 100;
 
-    /// <summary>Shown in the gap.</summary>
+    /// <summary>Shown in the gap; a child of the viewport.</summary>
     public RectTransform? Indicator;
 
     /// <summary>The time to load; the listener calls <see cref="Finish"/> when that is over, also when it failed.</summary>

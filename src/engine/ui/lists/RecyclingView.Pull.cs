@@ -20,18 +20,17 @@ public abstract partial class RecyclingView<TItem>
             return;
         head.Follow(IsDragging ? -Offset : 0);
         tail.Follow(IsDragging ? Offset - LastOffset : 0);
-        if (Carry(head) is { } above)
-            PlaceAlong(above, -LengthOf(above));
-        if (Carry(tail) is { } below)
-            PlaceAlong(below, LastOffset + ViewLength);
+        if (Indicate(head) is { } above)
+            PlaceAlong(above, -Offset - LengthOf(above));
+        if (Indicate(tail) is { } below)
+            PlaceAlong(below, LastOffset - Offset + ViewLength);
     }
 
-    /// <summary>An edge's indicator, when it is to be seen.</summary>
-    private RectTransform? Carry(PullEdge edge)
+    /// <summary>Switches an edge's indicator, and gives it while it is on.</summary>
+    private static RectTransform? Indicate(PullEdge edge)
     {
         if (!edge.Indicator)
             return null;
-        edge.Indicator.SetParent(Content, false);
         edge.Indicator.SceneObject.SetActive(edge.State != PullState.Idle);
         return edge.State != PullState.Idle ? edge.Indicator : null;
     }

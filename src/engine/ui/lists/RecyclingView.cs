@@ -217,12 +217,11 @@ public abstract partial class RecyclingView<TItem> : ScrollRect where TItem : Re
         foreach (var (index, item) in shown)
         {
             if (item)
-                PlaceAlong(item.RectTransform, PaddingBefore(direction) + SlotOf(index).Start);
+                PlaceAlong(item.RectTransform, PaddingBefore(direction) + SlotOf(index).Start - origin);
         }
     }
 
-    private void PlaceAlong(RectTransform rect, double start) =>
-        LayoutRebuilder.Place(rect, direction, (float)(start - origin), rect.Rect.Size[(int)direction]);
+    private void PlaceAlong(RectTransform rect, double inset) => LayoutRebuilder.Place(rect, direction, (float)inset, rect.Rect.Size[(int)direction]);
 
     private float PaddingBefore(Axis axis) => axis == Axis.Horizontal ? padding.Left : padding.Top;
     private float PaddingAlong(Axis axis) => axis == Axis.Horizontal ? padding.Horizontal : padding.Vertical;
