@@ -27,10 +27,8 @@ public static class Packing
                 Directory.Delete(tree, true);
             Directory.CreateDirectory(tree);
         }
-        foreach (var file in (string[])[ConstMgr.FILE_NAME, CryptoUtil.KeyFile])
-            File.Copy(Path.Combine(content, file), Path.Combine(shipped, file));
-        if (File.Exists(Path.Combine(content, PlatformSetting.FILE_NAME)))
-            File.Copy(Path.Combine(content, PlatformSetting.FILE_NAME), Path.Combine(shipped, PlatformSetting.FILE_NAME));
+        foreach (var file in sources.Settings)
+            File.Copy(file, Path.Combine(shipped, Path.GetFileName(file)));
         // The cipher finds its key where the client does.
         Application.StreamingAssetsPath = Path.GetFullPath(shipped);
 

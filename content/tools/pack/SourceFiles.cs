@@ -7,6 +7,7 @@ namespace Pack;
 internal sealed class SourceFiles
 {
     private static readonly string[] folders = ["bundles", "scripts", "store", "tables"];
+    private static readonly string[] settingFiles = [ConstMgr.FILE_NAME, CryptoUtil.KeyFile, PlatformSetting.FILE_NAME];
 
     public SourceFiles(string content)
     {
@@ -16,9 +17,11 @@ internal sealed class SourceFiles
         foreach (var (path, file) in update)
             Updated[path] = file;
 
+        Settings = [.. settingFiles.Select(name => Path.Combine(content, name)).Where(File.Exists)];
+
         var mark = new StringBuilder();
         var tool = typeof(SourceFiles).Assembly.Location;
-        foreach (var file in Shipped.Values.Concat(update.Values).Append(Path.Combine(content, ConstMgr.FILE_NAME)).Append(tool))
+        foreach (var file in Shipped.Values.Concat(update.Values).Concat(Settings).Append(tool))
             mark.AppendLine($"{file} {new FileInfo(file).Length} {File.GetLastWriteTimeUtc(file).Ticks}");
         Mark = XT.MD5ByString(mark.ToString());
     }
@@ -27,6 +30,9 @@ internal sealed class SourceFiles
 
     /// <summary>The next version.</summary>
     public SortedDictionary<string, string> Updated { get; }
+
+    /// <summary>The build's own files, which ship as they are.</summary>
+    public string[] Settings { get; }
 
     /// <summary>Changes with any of the files.</summary>
     public string Mark { get; }
