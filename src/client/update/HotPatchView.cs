@@ -84,6 +84,8 @@ public class HotPatchView : ScriptComponent
     /// <summary>The still background stays until the first picture of the video is there.</summary>
     public IEnumerator WaitPlay()
     {
+        // After a retry it may have gone for a video that now starts anew.
+        rt_bg.SceneObject.SetActive(true);
         while (vp.Frame == 0)
             yield return null;
         rt_bg.SceneObject.SetActive(false);

@@ -352,6 +352,10 @@ public sealed class UpdateScreenTests : IDisposable
         Assert.True(view.vp.IsPlaying && view.rt_bg.SceneObject.ActiveSelf);
         client.StepUntil(() => !view.rt_bg.SceneObject.ActiveSelf);
         Assert.True(view.rt_video.GetComponent<RawImage>() is { Enabled: true, Texture.Width: 54 });
+        view.vp.Stop();
+        TriggerManager.Trigger(E_TriggerType.on_update, -1);
+        Assert.True(view.rt_bg.SceneObject.ActiveSelf);
+        client.StepUntil(() => !view.rt_bg.SceneObject.ActiveSelf);
         TriggerManager.Trigger(E_TriggerType.on_update, 1);
         (ConstMgr.Channel, PlatformSetting.Ins.webHost) = (0, "");
         Assert.False(view.vp.IsPlaying || view.rt_video.SceneObject.ActiveSelf);
