@@ -34,6 +34,7 @@ public class GameInitObject : AppEntry
         Application.TargetFrameRate = XT.frame60;
         Application.LowMemory += static () => LogMgr.LogError("内存不足");
         Application.ScreenMaySleep = false;
+        WebRequest.CertificateHandler = new BypassCertificate();
         DefaultSceneObjectInfo.Init();
         SceneObject.KeepAcrossLoads(SceneObject);
         OnInit();

@@ -437,6 +437,7 @@ public static class GenWrapConfig
         ["XKit.LogMgr", "Init"],
         ["XKit.LogMgr", "RegistLogReceived"],
         ["XKit.LogMgr", "LogCallback"],
+        ["Vexa.WebRequest", "CertificateHandler"],
     ];
 
     /// <summary>Shared by all environments, so that each member is compiled once.</summary>

@@ -1,17 +1,20 @@
 using System.Net.Http.Headers;
+using System.Net.Security;
+using System.Security.Cryptography.X509Certificates;
 
 namespace Vexa;
 
 /// <summary>
-/// One HTTP exchange. It runs by itself; the owner looks at it from the main thread. Server certificates are checked by
-/// the platform's rules. An address that can't be used is a failed request like any other.
+/// One HTTP exchange. It runs by itself; the owner looks at it from the main thread. An address that can't be used
+/// is a failed request like any other.
 /// </summary>
 public sealed class WebRequest : IWait, IDisposable
 {
     /// <summary>A <see cref="SizeLimit"/> for videos and for files whose size nobody has told.</summary>
     public const long LargeFileLimit = 256 << 20;
 
-    private static readonly HttpClient client = new(new SocketsHttpHandler()) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient client =
+        new(new SocketsHttpHandler { SslOptions = { RemoteCertificateValidationCallback = IsTrusted } }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource cancel = new();
     private readonly Lock gate = new();
@@ -29,6 +32,9 @@ public sealed class WebRequest : IWait, IDisposable
         this.upload = upload;
         this.contentType = contentType;
     }
+
+    /// <summary>One for all requests, since they share their connections. Without one the platform's rules decide.</summary>
+    public static CertificateHandler? CertificateHandler { get; set; }
 
     public static WebRequest Get(string url) => new("GET", url, null, null);
     public static WebRequest Put(string url, byte[] body) => new("PUT", url, body, "application/octet-stream");
@@ -83,6 +89,9 @@ public sealed class WebRequest : IWait, IDisposable
     }
 
     public void Dispose() => Abort();
+
+    private static bool IsTrusted(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors) =>
+        certificate is not null && (CertificateHandler?.Accepts(certificate.GetRawCertData(), errors) ?? errors == SslPolicyErrors.None);
 
     private async Task Run(Uri uri)
     {
