@@ -129,4 +129,22 @@ public class JsonTests
         File.Delete(path);
         Assert.Equal(1, JsonReaderManager.CreateReader(path).Int("a"));
     }
+
+    [Fact]
+    public void The_shared_writer_starts_anew_also_after_a_failure()
+    {
+        var loop = new Json();
+        loop.Add(loop);
+        Assert.Throws<JsonException>(() => Json.Serializer.PublicInstance.Write(loop));
+        Assert.Equal("[1]", Json.Serializer.PublicInstance.Write(new Json().Add(1)));
+    }
+
+    [Fact]
+    public void A_reader_gives_value_after_value_until_it_is_disposed()
+    {
+        var reader = new Json.Deserializer("1 true 3");
+        Assert.Equal([1, true], [reader.ParseValue(), reader.ParseValue()]);
+        reader.Dispose();
+        Assert.Throws<ObjectDisposedException>(reader.ParseValue);
+    }
 }

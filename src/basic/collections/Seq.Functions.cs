@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Diagnostics.CodeAnalysis;
 
 namespace Brenn.Basic;
@@ -126,6 +127,9 @@ public partial class Seq<T>
     }
 
     /// <summary>As long as the shorter of the two lists.</summary>
+    [OverloadResolutionPriority(1)]
+    public Seq<ReturnType> MergeWith<ReturnType>(Func<T, T, ReturnType> f, Seq<T> s) => MergeWith<T, ReturnType>(f, s);
+
     public Seq<ReturnType> MergeWith<TargetType, ReturnType>(
         Func<T, TargetType, ReturnType> fnAdd2, Seq<TargetType> seqTarget)
     {

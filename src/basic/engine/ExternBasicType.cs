@@ -93,6 +93,8 @@ public static class ExternBasicType
 
     private static string Join(params ReadOnlySpan<string?> fields) => string.Join(',', fields).TrimEnd(',');
 
+    private static string Field(int value) => value == 0 ? "" : $"{value}";
+
     private static string Field(float value) => value == 0 ? "" : TextForm.Of(value);
 
     private static string Field(float value, float zeroWhen, bool round) =>

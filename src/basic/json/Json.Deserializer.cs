@@ -10,7 +10,7 @@ public partial class Json
     /// <summary>
     /// A lenient reader: commas may be missing or repeated, and what follows the first value isn't looked at.
     /// </summary>
-    public sealed partial class Deserializer
+    public sealed partial class Deserializer(string jsonString) : IDisposable
     {
         private const string WORD_BREAK = "{}[],:\"";
 
@@ -36,27 +36,34 @@ public partial class Json
             NULL,
         }
 
-        private readonly string json;
+        private string json = jsonString;
         private int position;
         private int depth;
-
-        private Deserializer(string jsonString)
-        {
-            json = jsonString;
-        }
+        private bool disposed;
 
         /// <summary>The first value of the text: a node, a text, a number, a boolean or null.</summary>
         public static object? Deserialize(string jsonString)
         {
             try
             {
-                return new Deserializer(jsonString).ParseValue();
+                using var reader = new Deserializer(jsonString);
+                return reader.ParseValue();
             }
             catch (Exception e)
             {
                 throw new Exception($"Json Deserialize Error : [{jsonString.Length}| {jsonString}] {e.Message}");
             }
         }
+
+        /// <summary>The next value of the text.</summary>
+        public object? ParseValue()
+        {
+            ObjectDisposedException.ThrowIf(disposed, this);
+            return ParseByToken(NextToken());
+        }
+
+        /// <summary>Lets go of the text.</summary>
+        public void Dispose() => (json, disposed) = ("", true);
 
         public static bool IsWordBreak(char c) => char.IsWhiteSpace(c) || WORD_BREAK.Contains(c);
 
@@ -139,8 +146,6 @@ public partial class Json
                     };
             }
         }
-
-        private object? ParseValue() => ParseByToken(NextToken());
 
         private object? ParseByToken(TOKEN token) => token switch
         {

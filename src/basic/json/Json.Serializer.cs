@@ -1,43 +1,70 @@
 using System.Buffers;
 using System.Globalization;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 
 namespace Brenn.Basic;
 
 public partial class Json
 {
     /// <summary>Writes compact JSON in plain ASCII.</summary>
-    public ref struct Serializer
+    public sealed class Serializer
     {
         private static readonly SearchValues<char> unescaped = SearchValues.Create(
             Enumerable.Range(' ', 0x7f - ' ').Select(code => (char)code).Where(c => c is not ('"' or '\\')).ToArray());
 
-        // What interpolated texts are made with: its buffer is pooled, which matters for texts of megabytes.
-        private DefaultInterpolatedStringHandler builder = new(0, 0);
+        // From the pool, which matters for texts of megabytes.
+        private char[] builder = [];
+        private int length;
         private int depth;
 
-        public Serializer() { }
+        /// <summary>A shared writer, for one text at a time.</summary>
+        public static Serializer PublicInstance => field ??= new Serializer();
+
+        /// <inheritdoc cref="Write"/>
+        public static string Serialize(object? obj) => new Serializer().Write(obj);
 
         /// <summary>The text of a node or of a plain value. Nodes must not contain themselves.</summary>
-        public static string Serialize(object? obj)
+        public string Write(object? obj)
         {
-            var serializer = new Serializer();
-            serializer.SerializeValue(obj);
-            return serializer.builder.ToStringAndClear();
+            (length, depth) = (0, 0);
+            SerializeValue(obj);
+            var text = new string(builder, 0, length);
+            ArrayPool<char>.Shared.Return(builder);
+            builder = [];
+            return text;
+        }
+
+        private void Append(ReadOnlySpan<char> text)
+        {
+            if (text.Length > builder.Length - length)
+            {
+                var larger = ArrayPool<char>.Shared.Rent(System.Math.Max(2 * builder.Length, length + text.Length + 256));
+                builder.AsSpan(0, length).CopyTo(larger);
+                ArrayPool<char>.Shared.Return(builder);
+                builder = larger;
+            }
+            text.CopyTo(builder.AsSpan(length));
+            length += text.Length;
+        }
+
+        private void AppendNumber(long number, string? format = null)
+        {
+            Span<char> digits = stackalloc char[20];
+            number.TryFormat(digits, out var count, format, CultureInfo.InvariantCulture);
+            Append(digits[..count]);
         }
 
         private void SerializeValue(object? value)
         {
             switch (value)
             {
-                case null: builder.AppendLiteral("null"); break;
+                case null: Append("null"); break;
                 case string text: SerializeString(text); break;
-                case bool truth: builder.AppendLiteral(truth ? "true" : "false"); break;
+                case bool truth: Append(truth ? "true" : "false"); break;
                 case Json node: SerializeNode(node); break;
-                case int number: builder.AppendFormatted(number); break;
-                case long number: builder.AppendFormatted(number); break;
-                case byte or sbyte or short or ushort or uint or ulong: builder.AppendFormatted(value); break;
+                case int number: AppendNumber(number); break;
+                case long number: AppendNumber(number); break;
+                case byte or sbyte or short or ushort or uint or ulong: Append(value.ToString()); break;
                 case float number: SerializeReal(number, "G7", "G9"); break;
                 case double number: SerializeReal(number, "G15", "G17"); break;
                 case decimal number: SerializeReal((double)number, "G15", "G17"); break;
@@ -61,13 +88,13 @@ public partial class Json
             var separator = "{";
             foreach ((var name, var value) in node.Data)
             {
-                builder.AppendLiteral(separator);
+                Append(separator);
                 separator = ",";
                 SerializeString(name);
-                builder.AppendLiteral(":");
+                Append(":");
                 SerializeValue(value);
             }
-            builder.AppendLiteral(node.Count == 0 ? "{}" : "}");
+            Append(node.Count == 0 ? "{}" : "}");
         }
 
         private void SerializeArray(Json node)
@@ -75,51 +102,51 @@ public partial class Json
             var separator = "[";
             foreach (var item in node.SeqData)
             {
-                builder.AppendLiteral(separator);
+                Append(separator);
                 separator = ",";
                 SerializeValue(item);
             }
-            builder.AppendLiteral(node.Count == 0 ? "[]" : "]");
+            Append(node.Count == 0 ? "[]" : "]");
         }
 
         private void SerializeString(ReadOnlySpan<char> text)
         {
-            builder.AppendLiteral("\"");
+            Append("\"");
             while (true)
             {
                 var plain = text.IndexOfAnyExcept(unescaped);
                 if (plain < 0)
                     break;
-                builder.AppendFormatted(text[..plain]);
+                Append(text[..plain]);
                 var c = text[plain];
                 switch (c)
                 {
-                    case '\b': builder.AppendLiteral("\\b"); break;
-                    case '\t': builder.AppendLiteral("\\t"); break;
-                    case '\n': builder.AppendLiteral("\\n"); break;
-                    case '\f': builder.AppendLiteral("\\f"); break;
-                    case '\r': builder.AppendLiteral("\\r"); break;
-                    case '"': builder.AppendLiteral("\\\""); break;
-                    case '\\': builder.AppendLiteral("\\\\"); break;
+                    case '\b': Append("\\b"); break;
+                    case '\t': Append("\\t"); break;
+                    case '\n': Append("\\n"); break;
+                    case '\f': Append("\\f"); break;
+                    case '\r': Append("\\r"); break;
+                    case '"': Append("\\\""); break;
+                    case '\\': Append("\\\\"); break;
                     default:
-                        builder.AppendLiteral("\\u");
-                        builder.AppendFormatted((int)c, "x4");
+                        Append("\\u");
+                        AppendNumber(c, "x4");
                         break;
                 }
                 text = text[(plain + 1)..];
             }
-            builder.AppendFormatted(text);
-            builder.AppendLiteral("\"");
+            Append(text);
+            Append("\"");
         }
 
         /// <summary>In the short form when that reads back as the same number, else in the full one.</summary>
         private void SerializeReal<T>(T value, string shortForm, string fullForm) where T : IFloatingPoint<T>
         {
             Span<char> text = stackalloc char[32];
-            value.TryFormat(text, out var length, shortForm, CultureInfo.InvariantCulture);
-            if (T.Parse(text[..length], CultureInfo.InvariantCulture) != value)
-                value.TryFormat(text, out length, fullForm, CultureInfo.InvariantCulture);
-            builder.AppendFormatted(text[..length]);
+            value.TryFormat(text, out var count, shortForm, CultureInfo.InvariantCulture);
+            if (T.Parse(text[..count], CultureInfo.InvariantCulture) != value)
+                value.TryFormat(text, out count, fullForm, CultureInfo.InvariantCulture);
+            Append(text[..count]);
         }
     }
 }

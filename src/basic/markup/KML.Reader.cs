@@ -23,8 +23,11 @@ public partial class KML
     [ThreadStatic] private static StringBuilder? buffer;
 
     // What a read in mode Xor has met so far.
-    private readonly Seq<KML> toDontRemoveSub = [];
-    private readonly Seq<KML> toDontRemoveAssist = [];
+    protected readonly Seq<KML> toDontRemoveSub = [];
+    protected readonly Seq<KML> toDontRemoveAssist = [];
+
+    // How deep this node lies in the text that is being read.
+    private int parseDepth;
 
     /// <summary>The sub nodes that stay after a read in mode <see cref="AssignMode.Xor"/>.</summary>
     public Seq<KML> DontRemoveSubForGenerate => toDontRemoveSub;
@@ -64,10 +67,11 @@ public partial class KML
 
         startQuote = _startQuote;
         endQuote = _endQuote;
+        parseDepth = depth;
         inParse = true;
         try
         {
-            ParseLabel(text, ref i, assignMode, depth);
+            ParseLabel(text, ref i, assignMode);
             if (assignMode == AssignMode.Xor)
             {
                 OnToRemoveSubAfterParse?.Invoke(this);
@@ -85,20 +89,15 @@ public partial class KML
         return this;
     }
 
-    private void ParseLabel(string text, ref int i, AssignMode assignMode, int depth)
+    /// <summary>Reads a label with its attributes, assist nodes, content and closing label.</summary>
+    protected void ParseLabel(string text, ref int i, AssignMode assignMode)
     {
         SkipStartQuote(text, ref i, startQuote);
         type = GetLabelType(text, ref i, endQuote);
         name = GetLabelName(text, ref i, endQuote);
         ToNext(text, ref i);
         while (text[i] != '/' && text[i] != endQuote)
-        {
-            if (text[i] == '[')
-                ParseBlock(text, ref i, assignMode, depth);
-            else
-                ParseAttr(text, ref i);
-            ToNext(text, ref i);
-        }
+            ParseAttributes(text, ref i, assignMode);
 
         if (text[i] == '/')
         {
@@ -112,7 +111,7 @@ public partial class KML
         if (text[content] == startQuote)
         {
             i = content;
-            if (!ParseSubNodes(text, ref i, assignMode, depth))
+            if (!ParseSubNodes(text, ref i, assignMode))
                 return;
         }
         else
@@ -126,14 +125,25 @@ public partial class KML
         ParseClosingType(text, ref i);
     }
 
+    /// <summary>Reads one attribute or one assist node.</summary>
+    protected void ParseAttributes(string text, ref int i, AssignMode assignMode)
+    {
+        ToNext(text, ref i);
+        if (text[i] == '[')
+            ParseBlock(text, ref i, assignMode);
+        else
+            ParseAttr(text, ref i);
+        ToNext(text, ref i);
+    }
+
     /// <summary>Reads up to behind the "/" of the closing label; false when the text ends without one, which is allowed.</summary>
-    private bool ParseSubNodes(string text, ref int i, AssignMode assignMode, int depth)
+    private bool ParseSubNodes(string text, ref int i, AssignMode assignMode)
     {
         while (text[i + 1] != '/')
         {
             i++;
-            var node = ChooseNode(text, i, assignMode, subNodes, toDontRemoveSub, '<', '>', out var isNew);
-            node.Parse(text, ref i, assignMode, '<', '>', depth + 1);
+            var node = ChooseNode(text, i, assignMode, subNodes, toDontRemoveSub, '<', out var isNew);
+            node.Parse(text, ref i, assignMode, '<', '>', parseDepth + 1);
             if (isNew)
                 OnCreateSubNodeEnd?.Invoke(this, node);
 
@@ -160,17 +170,17 @@ public partial class KML
     }
 
     /// <summary>Reads one assist node, from its "[".</summary>
-    private void ParseBlock(string text, ref int i, AssignMode assignMode, int depth) =>
-        ChooseNode(text, i, assignMode, assistNodes, toDontRemoveAssist, '[', ']', out _)
-            .Parse(text, ref i, assignMode, '[', ']', depth + 1);
+    private void ParseBlock(string text, ref int i, AssignMode assignMode) =>
+        ChooseNode(text, i, assignMode, assistNodes, toDontRemoveAssist, '[', out _)
+            .Parse(text, ref i, assignMode, '[', ']', parseDepth + 1);
 
     /// <summary>The node that will read the label at i: one that the mode merges it with, or a new one.</summary>
-    private KML ChooseNode(string text, int i, AssignMode assignMode, EventList<KML> nodes, Seq<KML> kept, char start, char end, out bool isNew)
+    private KML ChooseNode(string text, int i, AssignMode assignMode, EventList<KML> nodes, Seq<KML> kept, char start, out bool isNew)
     {
         KML? node = null;
         if (assignMode != AssignMode.Add)
         {
-            GetTypeAndNameBeforeParse(text, i, start, end, out var labelType, out var labelName);
+            GetTypeAndNameBeforeParse(text, i, start, out var labelType, out var labelName);
             node = nodes.FirstMatch(other => other.type == labelType && other.name == labelName && !kept.Contains(other), null);
         }
 
@@ -203,7 +213,7 @@ public partial class KML
 
         i++;
         ToNext(text, ref i);
-        if (text[i] is '"' or '\'')
+        if (IsQuote(text[i]))
         {
             var quote = text[i++];
             attributes[key] = GetWordUntilCharEscapes(text, ref i, quote);
@@ -217,12 +227,18 @@ public partial class KML
 
     // ---- Characters and words. Every reader stops on the character that ends its word.
 
+    protected static bool IsSpace(char c) => XMLBase.IsSpace(c);
+    protected static bool IsQuote(char c) => c is '"' or '\'';
+    protected static bool IsColon(char c) => c == ':';
+    protected static bool IsSharp(char c) => c == '#';
+    protected static bool IsAt(char c) => c == '@';
+
     /// <summary>Skips white space and comments, which run from "//" to the end of the line.</summary>
-    private static void ToNext(string text, ref int i)
+    protected static void ToNext(string text, ref int i)
     {
         while (i < text.Length)
         {
-            if (XMLBase.IsSpace(text[i]))
+            if (IsSpace(text[i]))
                 i++;
             else if (text[i] == '/' && text[i + 1] == '/')
                 ToNextLine(text, ref i);
@@ -231,13 +247,13 @@ public partial class KML
         }
     }
 
-    private static void ToNextLine(string text, ref int i)
+    protected static void ToNextLine(string text, ref int i)
     {
         while (i < text.Length && text[i] is not ('\n' or '\r'))
             i++;
     }
 
-    private static void SkipStartQuote(string text, ref int i, char start)
+    protected static void SkipStartQuote(string text, ref int i, char start)
     {
         ToNext(text, ref i);
         if (text[i] == start)
@@ -245,50 +261,60 @@ public partial class KML
         ToNext(text, ref i);
     }
 
-    private static void GetTypeAndNameBeforeParse(string text, int i, char start, char end, out string labelType, out string labelName)
+    protected void GetTypeAndNameBeforeParse(string text, int i, char start, out string labelType, out string labelName)
     {
+        var end = start == '[' ? ']' : '>';
         SkipStartQuote(text, ref i, start);
         labelType = GetLabelType(text, ref i, end);
         labelName = GetLabelName(text, ref i, end);
     }
 
-    private static string GetLabelType(string text, ref int i, char end)
+    protected static string GetLabelType(string text, ref int i, char end)
     {
+        ToNext(text, ref i);
         var begin = i;
-        while (!XMLBase.IsSpace(text[i]) && text[i] != ':' && text[i] != '/' && text[i] != end)
+        while (!IsSpace(text[i]) && !IsColon(text[i]) && text[i] != '/' && text[i] != end)
             i++;
         return text[begin..i];
     }
 
-    private static string GetLabelName(string text, ref int i, char end)
+    protected static string GetLabelName(string text, ref int i, char end)
     {
         ToNext(text, ref i);
-        if (text[i] != ':')
+        if (!IsColon(text[i]))
             return "";
         i++;
         return GetWordUntilCharOrSpace(text, ref i, '/', end);
     }
 
-    private static string GetWordUntilCharOrSpace(string text, ref int i, char stop1, char stop2)
+    protected static string GetWordUntilCharOrSpace(string text, ref int i, char stop1, char stop2)
     {
         var begin = i;
-        while (!XMLBase.IsSpace(text[i]) && text[i] != stop1 && text[i] != stop2)
+        while (!IsSpace(text[i]) && text[i] != stop1 && text[i] != stop2)
             i++;
         return text[begin..i];
     }
 
-    private static string GetWordUntilCharEscapes(string text, ref int i, char stop)
+    protected static string GetWordUntilChar(string text, ref int i, char stop1, char stop2)
+    {
+        var begin = i;
+        while (text[i] != stop1 && text[i] != stop2)
+            i++;
+        return text[begin..i];
+    }
+
+    protected static string GetWordUntilCharEscapes(string text, ref int i, char stop1, char stop2 = '\0')
     {
         var word = EmptyBuffer();
-        for (; text[i] != stop && text[i] != '\0'; i++)
+        for (; text[i] != stop1 && text[i] != stop2; i++)
             CatchCharWithEscapes(word, text, ref i);
         return word.ToString();
     }
 
-    private static string GetAttrValue(string text, ref int i, char end)
+    protected static string GetAttrValue(string text, ref int i, char end)
     {
         var word = EmptyBuffer();
-        for (; !XMLBase.IsSpace(text[i]) && text[i] != end && text[i] != '[' && !(text[i] == '/' && text[i + 1] == end); i++)
+        for (; !IsSpace(text[i]) && text[i] != end && text[i] != '[' && !(text[i] == '/' && text[i + 1] == end); i++)
             CatchCharWithEscapes(word, text, ref i);
         return word.ToString();
     }

@@ -24,13 +24,10 @@ public partial class KML
                 }
             });
 
-            foreach (var target in targets)
-            {
-                foreach (var (key, attribute) in rule.attributes)
-                    target.SetAttr(key, attribute, canTriggerCallBack);
-                if (rule.Value.Exist())
-                    target.SetValue(rule.Value, canTriggerCallBack);
-            }
+            foreach (var (key, attribute) in rule.attributes)
+                targets.DoSeq(target => target.SetAttr(key, attribute, canTriggerCallBack));
+            if (rule.Value.Exist())
+                targets.DoSeq(target => target.SetValue(rule.Value, canTriggerCallBack));
         }
         return this;
     }

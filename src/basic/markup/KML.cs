@@ -9,37 +9,20 @@ public partial class KML
 {
     private const string ValueKey = ".val";
 
-    private string? type = "";
-    private string? name = "";
-    private string? value = "";
-    private char startQuote = '<';
-    private char endQuote = '>';
-    private readonly EventList<KML> assistNodes = new();
-    private readonly Map<string, string?> attributes = [];
-    private readonly EventList<KML> subNodes = new();
+    protected string? type = "";
+    protected string? name = "";
+    protected string? value = "";
+    protected char startQuote = '<';
+    protected char endQuote = '>';
+    protected readonly EventList<KML> assistNodes = new();
+    protected readonly Map<string, string?> attributes = [];
+    protected readonly EventList<KML> subNodes = new();
 
     /// <summary>Values that travel with the node but never reach its text; null until the first one is stored.</summary>
     public Map<string, object?>? tempProperties;
 
     /// <summary>An empty node.</summary>
-    public KML()
-    {
-        attributes.OnChange += key =>
-        {
-            if (!inParse)
-                OnAttrChange?.Invoke(this, key);
-        };
-        subNodes.OnChange += (kind, index, obj) =>
-        {
-            if (!inParse)
-                OnSubNodesChange?.Invoke(this, kind, index, obj);
-        };
-        assistNodes.OnChange += (kind, index, obj) =>
-        {
-            if (!inParse)
-                OnAssistNodesChange?.Invoke(this, kind, index, obj);
-        };
-    }
+    public KML() => RegisterEvent();
 
     /// <summary>True while the node is read from text: its own changes aren't reported then.</summary>
     public bool inParse { get; protected set; }
@@ -75,6 +58,35 @@ public partial class KML
         OnCreateSubNodeBegin = OnCreateSubNodeEnd = null;
         OnToRemoveSubAfterParse = null;
         return this;
+    }
+
+    /// <summary>Passes the changes of the attributes and the two lists on to this node's events, each once.</summary>
+    protected void RegisterEvent()
+    {
+        attributes.OnChange -= AttrChange;
+        attributes.OnChange += AttrChange;
+        subNodes.OnChange -= SubNodesChange;
+        subNodes.OnChange += SubNodesChange;
+        assistNodes.OnChange -= AssistNodesChange;
+        assistNodes.OnChange += AssistNodesChange;
+    }
+
+    private void AttrChange(string key)
+    {
+        if (!inParse)
+            OnAttrChange?.Invoke(this, key);
+    }
+
+    private void SubNodesChange(EventList<KML>.SeqEventType kind, int index, object? obj)
+    {
+        if (!inParse)
+            OnSubNodesChange?.Invoke(this, kind, index, obj);
+    }
+
+    private void AssistNodesChange(EventList<KML>.SeqEventType kind, int index, object? obj)
+    {
+        if (!inParse)
+            OnAssistNodesChange?.Invoke(this, kind, index, obj);
     }
 
     /// <summary>Makes one change that is reported, or not, whatever state the node is in.</summary>

@@ -77,6 +77,9 @@ public static class SGen
     /// </summary>
     public sealed class Builder(int _id) : IDisposable
     {
+        /// <summary>Takes a value and gives what takes the next.</summary>
+        public delegate Setter Setter(object? value);
+
         /// <summary>-1 once the builder was given back.</summary>
         public int id { get; set; } = _id;
 

@@ -28,8 +28,9 @@ public class HashTests
     public void A_set_holds_each_key_once()
     {
         var set = new Set();
-        foreach (var key in new[] { 5, 3, 5 })
+        foreach (var key in new[] { 1012, 5, 3, 5, 4 })
             set.Add(key);
-        Assert.Equal("Brenn.Basic.Set 3,5,", set.ToString());
+        set.Remove(4);
+        Assert.Equal((3, "Brenn.Basic.Set 3,1012,5,"), (set.Count, set.ToString()));
     }
 }

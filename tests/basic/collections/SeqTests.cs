@@ -27,6 +27,8 @@ public class SeqTests
         { Of(1, 2, 3, 2).Replace(2, 9), [1, 9, 3, 2] },
         { Of(1, 2, 3).Replace(4, 3), [1, 2, 3] },
         { Of(1, 2, 3).MergeWith((x, y) => x + y, Of(10, 20)), [11, 22] },
+        { Of(1, 2).MergeWith<int>((x, y) => x - y, Of(10, 20, 30)), [-9, -18] },
+        { Of(1, 2).MergeWith((x, y) => x + y.Length, new Seq<string>(["ab"])), [3] },
         { Of(1, 2, 3).MergeWithX((x, y) => x + y, Of(10, 20)), [11, 22, 3] },
         { Of(1, 2, 3, 4).MergeBy(x => x % 2, (x, y) => x + y), [4, 6] },
         { Of(1, 2, 3, 4, 5).Partition(-2).Map(row => row.Last), [2, 4] },

@@ -14,7 +14,7 @@ public class ExternValuesTests
         Assert.Equal("", new Vector3(0, 0, 0.04f).V3TryConvertToString(1));
         Assert.Equal("0,0", new Vector3(0.3f, -0.3f, 0.3f).V3TryConvertToString(true));
         Assert.Equal("0.3,0.3", new Vector3(0.3f, 0.3f, 0.3f).V3TryConvertToString(false));
-        Assert.Equal(",,,3", new RectOffset(0, 0, 0, 3).TryConvertToString());
+        Assert.Equal(",,,123456789", new RectOffset(0, 0, 0, 123456789).TryConvertToString());
     }
 
     [Theory]

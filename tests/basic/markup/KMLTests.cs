@@ -156,4 +156,39 @@ public class KMLTests
         Assert.False(large.HasSameStructuresWith(small));
         Assert.False(small.InfoEqual(large));
     }
+
+    [Fact]
+    public void Assist_rules_are_applied_attribute_by_attribute()
+    {
+        var root = new KML("<a [b x=1 y=2 /]><b k=1 /><b k=2 /></a>");
+        var changes = new List<string>();
+        root.Traversal((_, child) => child.OnAttrChange += (node, key) => changes.Add(key + node["k"]));
+        root.SetPosterityAttributesByAssist();
+        Assert.Equal(["x1", "x2", "y1", "y2"], changes);
+    }
+
+    /// <summary>A notation of its own, put together from the reading steps: "#some words; key=value [assist /];".</summary>
+    private sealed class Tagged : KML
+    {
+        public Tagged() => RegisterEvent();
+
+        public void Read(string text)
+        {
+            var i = IsSharp(text[0]) ? 1 : 0;
+            name = GetWordUntilChar(text, ref i, ';', '@');
+            for (i++; text[i] != ';';)
+                ParseAttributes(text, ref i, AssignMode.Add);
+        }
+    }
+
+    [Fact]
+    public void A_derived_class_reads_with_the_same_steps()
+    {
+        var node = new Tagged();
+        var changes = new List<string>();
+        node.OnAttrChange += (_, key) => changes.Add(key);
+        node.Read("#two words; x=1 [s y=2 /] ;");
+        Assert.Equal("<:two words x=1 [s y=2 /]/>", Line(node));
+        Assert.Equal(["x"], changes);
+    }
 }

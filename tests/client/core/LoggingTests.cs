@@ -16,6 +16,8 @@ public class LoggingTests(RunningClient client)
         LogMgr.LogError(null);
         Assert.Matches(new Regex(@"^Warning: \[" + TimeUtil.currentFrame + @"\]\[\d\d:\d\d:\d\d\.\d{4}\] a 1 null\n\n={57}\n$"), client.Log[0]);
         Assert.Contains("] null\n", client.Log[1]);
+        LogMgr.DoLog("odd", (LogLevel)9);
+        Assert.Matches("^Log: .*] odd", client.Log[2]);
     }
 
     [Fact]

@@ -22,6 +22,8 @@ public static class LogMgr
     {
         if (!isInited)
             Init();
+        if (!Enum.IsDefined(level))
+            level = EngineLogLevel.Log;
         // The engine would drop it; loading an asset writes several of these.
         if (level > EngineLog.FilterLevel && level != EngineLogLevel.Exception)
             return;
