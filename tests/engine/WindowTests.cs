@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The one test that opens a window; ./test gives it a display.</summary>
+/// <summary>Opens a window; ./test gives it a display.</summary>
 public class WindowTests
 {
     [Fact]

@@ -80,6 +80,8 @@ public sealed class Material : EngineObject
 
     public void SetVector(string name, Vector4 value)
     {
+        if (vectors.TryGetValue(name, out var old) && old == value)
+            return;
         vectors[name] = value;
         Version++;
     }
