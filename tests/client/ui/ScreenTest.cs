@@ -1,4 +1,5 @@
 using Vexa;
+using Vexa.UI;
 using XKit;
 using Xunit;
 
@@ -57,6 +58,38 @@ public abstract class ScreenTest : IDisposable
         return EngineObject.Instantiate(template, parent ?? Root);
     }
 
+    /// <summary>The graphic's mesh as it is built now, after all its effects.</summary>
+    protected DrawVertex[] MeshOf(Graphic graphic)
+    {
+        var probe = graphic.SceneObject.AddComponent<MeshProbe>();
+        Client.Host.Step();
+        EngineObject.DestroyImmediate(probe);
+        return probe.Vertices;
+    }
+
+    private sealed class MeshProbe : MeshEffect
+    {
+        public DrawVertex[] Vertices { get; private set; } = [];
+
+        public override void ModifyMesh(MeshBuilder mesh) => Vertices = [.. Enumerable.Range(0, mesh.VertexCount).Select(mesh.GetVertex)];
+    }
+
+    protected void AssertFramesAllocateNothing()
+    {
+        Client.Host.Step(5);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Client.Host.Step(20);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    /// <summary>Starts the scripts and takes away the loading bar, which would keep the pointer off.</summary>
+    protected ScriptedGame StartScripts(string init = "")
+    {
+        var game = new ScriptedGame(Client, init);
+        XT.DestroyAllChild(DefaultSceneObjectInfo.LayoutDialogTrans);
+        return game;
+    }
+
     protected void Tell(string what) => told.Add(what);
 
     /// <summary>What was told since it was last asked.</summary>
@@ -80,6 +113,12 @@ public abstract class ScreenTest : IDisposable
     {
         Client.Host.Release();
         Client.Host.Step();
+    }
+
+    protected void ClickAt(Vector2 point)
+    {
+        Press(point.x, point.y);
+        Release();
     }
 
     protected void DragTo(float x, float y)
