@@ -17,6 +17,7 @@ public class ExportTests(RunningClient client)
         XKit.UI.UISizeFitter XKit.UI.UIProgressBase XKit.UI.UIProgress XKit.UI.UIToggle XKit.UI.UISlider XKit.UI.UIText XKit.UI.UIDynamicText XKit.UI.UIImage
         Orlith.InputManager Orlith.MAudioType Orlith.CusUIToggle Orlith.SoundManager
         XKit.TouchEventData XKit.TouchInteractiveItem Orlith.RayCastTool NonBreakingSpaceTextComponent
+        LinkImageText PolygonImage PolygonImageEdge TextSlingshot PrivacyAgreement
         ColorGroup UIColorMask UIColorMask.CmState UIRectAlphaMask SoundValueConfig Tool LuaDebugTool LuaValueInfo
         """;
 
