@@ -4,51 +4,44 @@ using Xunit;
 
 namespace Tests;
 
-/// <summary>The game's own shaders and materials in a window, each on a red image that fills a blue screen.</summary>
-public sealed class ShaderTests : IDisposable
+/// <summary>The game's own shaders and materials, each on a red image in the middle of a blue screen.</summary>
+public class ShaderTests : WindowWorld
 {
-    private const int Width = 180;
-    private const int Height = 320;
+    private const int ImageWidth = 180;
+    private const int ImageHeight = 320;
 
-    private readonly DesktopHost host;
     private readonly Image image;
-    private readonly Texture screen = new(Width, Height);
 
     public ShaderTests()
     {
-        Assert.SkipWhen(string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")), "there is no display");
         Application.DataPath = AppContext.BaseDirectory;
-        host = new("test", Width, Height);
-        host.FrameDrawn += () => screen.ReadPixels(new(0, 0, Width, Height), 0, 0);
         var camera = new SceneObject("Eye").AddComponent<Camera>();
-        (camera.Orthographic, camera.OrthographicSize, camera.Background, camera.Transform.Position) = (true, 1.6f, Color.Blue, new(0, 0, -10));
-        image = new SceneObject("Image").AddComponent<Image>();
-        image.Transform.SetParent(new SceneObject("Canvas", typeof(Canvas)).Transform, false);
-        (image.RectTransform.SizeDelta, image.Color) = (new(Width, Height), Color.Red);
+        (camera.Orthographic, camera.OrthographicSize, camera.Background, camera.Transform.Position) = (true, Height / 200f, Color.Blue, new(0, 0, -10));
+        image = Add<Image>("Image", new(ImageWidth, ImageHeight));
+        image.Color = Color.Red;
     }
-
-    public void Dispose() => host.Dispose();
 
     private Material Use(string name) => image.Material = new(Resources.Load<Material>($"materials/ui/{name}")!);
 
-    /// <summary>The next frame at some points from its middle: '#' is the image, '.' what lies behind, '+' a mix of both.</summary>
+    /// <summary>The next frame at some points: '#' is the image, '.' what lies behind, '+' a mix of both.</summary>
     private string Look(params (int X, int Y)[] points)
     {
-        host.RunFrame(0);
-        return string.Concat(points.Select(point => screen.GetPixel(Width / 2 + point.X, Height / 2 + point.Y) switch
+        Show();
+        return string.Concat(points.Select(point => Seen(point.X, point.Y) switch
         {
-            var color when color == Color.Red => '#',
-            var color when color == Color.Blue => '.',
+            { r: 255, g: 0, b: 0 } => '#',
+            { r: 0, g: 0, b: 255 } => '.',
             { g: 0 } => '+',
             _ => '?',
         }));
     }
 
-    /// <summary>How much of the next frame has a colour.</summary>
+    /// <summary>How much of the image's place has a colour in the next frame.</summary>
     private float ShareOf(Func<Color, bool> isWanted)
     {
-        host.RunFrame(0);
-        return Enumerable.Range(0, Width * Height).Count(i => isWanted(screen.GetPixel(i % Width, i / Width))) / (float)(Width * Height);
+        Show();
+        return Enumerable.Range(0, ImageWidth * ImageHeight)
+            .Average(i => isWanted(Seen(i % ImageWidth - ImageWidth / 2, i / ImageWidth - ImageHeight / 2)) ? 1f : 0);
     }
 
     /// <summary>White, and opaque where the test says.</summary>
@@ -104,7 +97,7 @@ public sealed class ShaderTests : IDisposable
         Assert.Equal("#.", Look((-60, 0), (60, 0)));
         material.SetColor("_BlendColor", new(0, 1, 0, 0.6f));
         Assert.Equal("?.", Look((-60, 0), (60, 0)));
-        Assert.Equal(new Color32(102, 153, 0), (Color32)screen.GetPixel(30, 160));
+        AssertSeen(new(102, 153, 0), -60, 0);
     }
 
     [Fact]
@@ -141,8 +134,8 @@ public sealed class ShaderTests : IDisposable
         var material = Use("HpUnits");
         int[] Lines()
         {
-            var row = Look([.. Enumerable.Range(-Width / 2, Width).Select(x => (x, 0))]);
-            return [.. Enumerable.Range(0, Width).Where(x => row[x] != '.')];
+            var row = Look([.. Enumerable.Range(-ImageWidth / 2, ImageWidth).Select(x => (x, 0))]);
+            return [.. Enumerable.Range(0, ImageWidth).Where(x => row[x] != '.')];
         }
         Assert.Equal(Enumerable.Range(1, 9).SelectMany(line => new[] { 18 * line - 1, 18 * line }), Lines());
         material.SetFloat("_UnitCount", 3);

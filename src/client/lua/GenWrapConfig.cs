@@ -319,7 +319,6 @@ public static class GenWrapConfig
         typeof(SkaldUIText),
         typeof(TextGenerator),
         typeof(TextSettings),
-        typeof(RaycastResult),
         typeof(Button),
         typeof(Toggle),
         typeof(Slider),
