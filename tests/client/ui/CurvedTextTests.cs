@@ -44,6 +44,19 @@ public class CurvedTextTests(RunningClient client) : ScreenTest(client)
     }
 
     [Fact]
+    public void What_scripts_set_shows_in_the_next_frame()
+    {
+        using var game = StartScripts();
+        var (text, _) = AddText(TextAnchor.UpperLeft);
+        ScriptedGame.Run("effect = Vexa.SceneObject.Find('element'):AddComponent(TextSlingshot)");
+        Client.Host.Step();
+        var before = text.Canvas!.DrawList.Vertices[4].Position;
+        ScriptedGame.Run("effect.HorSpacing = 500 effect:OnBeforeSerialize()");
+        Client.Host.Step();
+        Assert.Equal(before + new Vector3(299, 0), text.Canvas.DrawList.Vertices[4].Position);
+    }
+
+    [Fact]
     public void What_cannot_be_spread_is_left_alone_and_told_of_once()
     {
         var (text, _) = AddText(TextAnchor.UpperLeft);
