@@ -5,14 +5,15 @@ public sealed class AudioMixerGroup : EngineObject
 {
     private const float Silence = -80;
 
-    private readonly AudioMixer mixer;
     private readonly AudioMixerGroup? above;
 
     internal AudioMixerGroup(AudioMixer mixer, string path, AudioMixerGroup? above)
     {
-        (this.mixer, this.above, Path) = (mixer, above, path);
+        (AudioMixer, this.above, Path) = (mixer, above, path);
         Name = path[(path.LastIndexOf('/') + 1)..];
     }
+
+    public AudioMixer AudioMixer { get; }
 
     /// <summary>The names from the first group down, joined by "/".</summary>
     public string Path { get; }
@@ -25,7 +26,7 @@ public sealed class AudioMixerGroup : EngineObject
     {
         get
         {
-            var decibels = Volume + mixer.LevelOf(this);
+            var decibels = Volume + AudioMixer.LevelOf(this);
             return (decibels > Silence ? MathF.Pow(10, decibels / 20) : 0) * (above?.Gain ?? 1);
         }
     }

@@ -137,7 +137,10 @@ public sealed class SoundTests : IDisposable
     {
         using var game = new ScriptedGame(client);
         Assert.Equal("quiet", ScriptedGame.Run("""
-            local mixer = Vexa.AudioMixer('Master\n[usual]\n[quiet]\nMaster: -20')
+            local source = Vexa.SceneObject('radio'):AddComponent(Vexa.AudioSource)
+            source.OutputGroup = Vexa.AudioMixer('Master\n[usual]\n[quiet]\nMaster: -20'):FindMatchingGroups('Master')[0]
+            local mixer = source.OutputGroup.AudioMixer
+            Vexa.EngineObject.DestroyImmediate(source.SceneObject)
             local quiet = mixer:FindSnapshot('quiet')
             quiet:TransitionTo(0.5)
             return quiet.AudioMixer == mixer and mixer:FindSnapshot('loud') == nil and quiet.Name
