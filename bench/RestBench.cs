@@ -5,6 +5,7 @@ using Vexa.UI;
 namespace Bench;
 
 /// <summary>What rests must cost nothing: a frame of the engine alone, with and without many things that don't change.</summary>
+[MemoryDiagnoser]
 public class RestBench
 {
     private HeadlessHost host = null!;

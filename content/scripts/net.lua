@@ -44,8 +44,9 @@ end
 function net.receive(opcode, bytes)
   local name = heard[opcode]
   local done = waiting[name] and table.remove(waiting[name], 1)
-  local message = pb.decode(name, bytes)
-  if message.error and message.error.code ~= success then
+  local readable, message = pcall(pb.decode, name, bytes)
+  if not readable then XKit.LogMgr.LgWarning(name .. " can't be read: " .. tostring(message)) end
+  if not readable or message.error and message.error.code ~= success then
     toast.show(words(9100013))
     events.raise("refused", name)
     return

@@ -17,21 +17,21 @@ internal sealed class GameTree
 
     private GameTree(string folder) => this.folder = folder;
 
-    public static void Write(IReadOnlyDictionary<string, string> sources, string folder, int code, int version)
+    public static void Write(IReadOnlyDictionary<string, string[]> sources, string folder, int code, int version)
     {
         var tree = new GameTree(folder);
-        foreach (var (path, file) in sources)
+        foreach (var (path, files) in sources)
         {
             if (path.StartsWith(Scripts, StringComparison.Ordinal))
-                tree.Add($"{LuaMgr.LuaRealtivePath}/{path[Scripts.Length..]}", File.ReadAllBytes(file));
+                tree.Add($"{LuaMgr.LuaRealtivePath}/{path[Scripts.Length..]}", File.ReadAllBytes(files[^1]));
             else if (path.StartsWith(Store, StringComparison.Ordinal))
-                tree.Add("Doc/" + path, File.ReadAllBytes(file));
+                tree.Add("Doc/" + path, File.ReadAllBytes(files[^1]));
             else if (path.StartsWith(Tables, StringComparison.Ordinal))
-                foreach (var (table, bytes) in TableFile.Read(file))
+                foreach (var (table, bytes) in TableFile.Read(files))
                     tree.Add($"Doc/excel/{table}.data", bytes);
         }
         tree.Add($"{LuaMgr.LuaRealtivePath}/prepare_require/opcode.lua", Encoding.UTF8.GetBytes(OpcodesForScripts()));
-        foreach (var (name, bytes) in Bundles.Make(sources))
+        foreach (var (name, bytes) in Bundles.Make(sources.ToDictionary(static source => source.Key, static source => source.Value[^1])))
             tree.Add(name, bytes);
 
         var json = new JsonObject { ["code"] = code, ["version"] = version, ["filesMd5"] = tree.list };

@@ -6,8 +6,8 @@ namespace Pack;
 
 /// <summary>
 /// Turns the game's sources into the tree that ships with the client, and into a newer one for the content server: there, what
-/// lies in "update" takes the place of the files of the same names. Each packing gives that one another version, so that
-/// players who have the last one get what has changed.
+/// lies in "update" takes the place of the files of the same names, and of a table only the rows with the same ids. Each
+/// packing gives that one another version, so that players who have the last one get what has changed.
 /// </summary>
 public static class Packing
 {

@@ -3,7 +3,7 @@ using XKit;
 
 namespace Pack;
 
-/// <summary>The files that the game is made of, by their path below "content".</summary>
+/// <summary>The files that the game is made of, by their path below "content". Where the update has one too, both stand there.</summary>
 internal sealed class SourceFiles
 {
     private static readonly string[] folders = ["bundles", "scripts", "store", "tables"];
@@ -11,25 +11,22 @@ internal sealed class SourceFiles
 
     public SourceFiles(string content)
     {
-        Shipped = Collect(content);
-        Updated = new(Shipped, StringComparer.Ordinal);
-        var update = Collect(Path.Combine(content, "update"));
-        foreach (var (path, file) in update)
-            Updated[path] = file;
-
+        var (shipped, update) = (Collect(content).ToArray(), Collect(Path.Combine(content, "update")));
+        Shipped = ByPath(shipped);
+        Updated = ByPath(shipped.Concat(update));
         Settings = [.. settingFiles.Select(name => Path.Combine(content, name)).Where(File.Exists)];
 
         var mark = new StringBuilder();
         var tool = typeof(SourceFiles).Assembly.Location;
-        foreach (var file in Shipped.Values.Concat(update.Values).Concat(Settings).Append(tool))
+        foreach (var file in Updated.Values.SelectMany(static files => files).Concat(Settings).Append(tool))
             mark.AppendLine($"{file} {new FileInfo(file).Length} {File.GetLastWriteTimeUtc(file).Ticks}");
         Mark = XT.MD5ByString(mark.ToString());
     }
 
-    public SortedDictionary<string, string> Shipped { get; }
+    public SortedDictionary<string, string[]> Shipped { get; }
 
     /// <summary>The next version.</summary>
-    public SortedDictionary<string, string> Updated { get; }
+    public SortedDictionary<string, string[]> Updated { get; }
 
     /// <summary>The build's own files, which ship as they are.</summary>
     public string[] Settings { get; }
@@ -37,14 +34,11 @@ internal sealed class SourceFiles
     /// <summary>Changes with any of the files.</summary>
     public string Mark { get; }
 
-    private static SortedDictionary<string, string> Collect(string root)
-    {
-        var files = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        foreach (var folder in folders.Select(name => Path.Combine(root, name)).Where(Directory.Exists))
-        {
-            foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-                files[Path.GetRelativePath(root, file).Replace('\\', '/')] = file;
-        }
-        return files;
-    }
+    private static IEnumerable<(string Path, string File)> Collect(string root) =>
+        folders.Select(name => Path.Combine(root, name)).Where(Directory.Exists)
+            .SelectMany(static folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            .Select(file => (Path.GetRelativePath(root, file).Replace('\\', '/'), file));
+
+    private static SortedDictionary<string, string[]> ByPath(IEnumerable<(string Path, string File)> files) =>
+        new(files.GroupBy(static f => f.Path, static f => f.File).ToDictionary(static g => g.Key, static g => g.ToArray()), StringComparer.Ordinal);
 }

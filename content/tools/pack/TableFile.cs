@@ -14,24 +14,33 @@ internal static class TableFile
 {
     private const string Texts = "texts";
 
-    public static IEnumerable<(string Table, byte[] Bytes)> Read(string file)
+    /// <param name="files">The table's file, then those that add rows to it or replace the rows with their ids.</param>
+    public static IEnumerable<(string Table, byte[] Bytes)> Read(IReadOnlyList<string> files)
     {
-        var table = Path.GetFileNameWithoutExtension(file);
-        using var reader = new StreamReader(file);
-        var csv = new LiteCsvReader(reader);
-        var columns = csv.Read()!;
-        var rows = new List<string[]>();
-        while (csv.Read() is { } cells)
+        var table = Path.GetFileNameWithoutExtension(files[0]);
+        string[]? columns = null;
+        var rows = new OrderedDictionary<string, string[]>();
+        foreach (var file in files)
         {
-            if (cells.Length == columns.Length)
-                rows.Add(cells);
-            else if (cells is not [""])
-                throw new FormatException($"{file}: \"{string.Join(',', cells)}\" has {cells.Length} cells and not {columns.Length}");
+            using var reader = new StreamReader(file);
+            var csv = new LiteCsvReader(reader);
+            var head = csv.Read() ?? [];
+            if (!head.SequenceEqual(columns ??= head))
+                throw new FormatException($"{file} has other columns than {files[0]}");
+            var ids = new HashSet<string>();
+            while (csv.Read() is { } cells)
+            {
+                if (cells is [""])
+                    continue;
+                if (cells.Length != columns.Length)
+                    throw new FormatException($"{file}: \"{string.Join(',', cells)}\" has {cells.Length} cells and not {columns.Length}");
+                rows[cells[0]] = ids.Add(cells[0]) ? cells : throw new FormatException($"{file} has the row {cells[0]} twice");
+            }
         }
-        return table == Texts ? ReadTexts(rows) : [(table, ReadTable(table, columns, rows))];
+        return table == Texts ? ReadTexts(rows.Values) : [(table, ReadTable(table, columns!, rows.Values))];
     }
 
-    private static IEnumerable<(string, byte[])> ReadTexts(List<string[]> rows)
+    private static IEnumerable<(string, byte[])> ReadTexts(IEnumerable<string[]> rows)
     {
         var (extracter, text, i18n) = (new str_extracter_list(), new text_list(), new text_i18n_list());
         foreach (var row in rows)
@@ -44,7 +53,7 @@ internal static class TableFile
         return [("str_extracter", extracter.ToByteArray()), ("text", text.ToByteArray()), ("text_i18n", i18n.ToByteArray())];
     }
 
-    private static byte[] ReadTable(string table, string[] columns, List<string[]> rows)
+    private static byte[] ReadTable(string table, string[] columns, IEnumerable<string[]> rows)
     {
         var list = New(table + "_list");
         var rowType = CfgMsgReflection.Descriptor.FindTypeByName<MessageDescriptor>(table);

@@ -25,7 +25,7 @@ internal sealed class Answers
     /// <summary>Null when the opcode is no request that gets an answer.</summary>
     public IMessage? To(ushort opcode, byte[] request)
     {
-        if (!OpcodesHelper.BindOpcodes.TryGetValue(opcode, out var answer))
+        if (!OpcodesHelper.BindOpcodes.ContainsKey(opcode))
             return null;
         var message = OpcodesHelper.Decode(opcode, request, 0, request.Length);
         return homeland.To(message) ?? message switch
@@ -47,12 +47,16 @@ internal sealed class Answers
                 ExtendData = order.ExtendData,
             },
             C2G_CheckOrder check => new G2C_CheckOrder { Error = Success, GameOrder = new() { OrderID = check.GameOrderID } },
-            _ => WithResult(OpcodesHelper.Decode(answer, [], 0, 0), ErrorSign.success),
+            _ => Bare(opcode, ErrorSign.success),
         };
     }
 
+    /// <summary>An answer that says nothing but its result; the request is not carried out.</summary>
+    public static IMessage? Bare(ushort opcode, int code) =>
+        OpcodesHelper.BindOpcodes.TryGetValue(opcode, out var answer) ? WithResult(OpcodesHelper.Decode(answer, [], 0, 0), code) : null;
+
     /// <summary>The heartbeat and a few others carry no result.</summary>
-    public static IMessage WithResult(IMessage answer, int code)
+    private static IMessage WithResult(IMessage answer, int code)
     {
         answer.Descriptor.FindFieldByName("error")?.Accessor.SetValue(answer, new ErrorCode { Code = code });
         return answer;

@@ -5,7 +5,7 @@ public enum Behaviour
 {
     Normal,
 
-    /// <summary>The answer says that it failed.</summary>
+    /// <summary>Nothing is done, and the answer says that it failed.</summary>
     Error,
 
     /// <summary>The answer comes after <see cref="StandInServers.Delay"/>.</summary>

@@ -77,10 +77,8 @@ public sealed class StandInServers : IDisposable
             await new TaskCompletionSource().Task;
         if (behaviour == Behaviour.Late)
             await Task.Delay(Delay);
-        if (answers.To(opcode, request) is not { } answer)
+        if ((behaviour == Behaviour.Error ? Answers.Bare(opcode, ErrorSign.error) : answers.To(opcode, request)) is not { } answer)
             return [];
-        if (behaviour == Behaviour.Error)
-            answer = Answers.WithResult(answer, ErrorSign.error);
         // A field cut off in its middle.
         return Body(OpcodeOf(answer), behaviour == Behaviour.Rubbish ? [0x0A, 0x7F] : answer.ToByteArray());
     }

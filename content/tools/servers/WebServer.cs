@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using Google.Protobuf;
 using Orlith;
 using XCommon;
@@ -66,6 +67,11 @@ internal sealed class WebServer : IDisposable
             context.Response.StatusCode = (int)HttpStatusCode.NotFound;
             context.Response.Close();
         }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidJsonException or InvalidProtocolBufferException)
+        {
+            context.Response.StatusCode = (int)HttpStatusCode.BadRequest;
+            context.Response.Close(Encoding.UTF8.GetBytes(e.Message + "\n"), willBlock: false);
+        }
         catch (Exception e)
         {
             // The client may be gone, or the server itself.
@@ -84,12 +90,14 @@ internal sealed class WebServer : IDisposable
             case ["tell", "game", "start"]:
                 servers.StartGame();
                 return true;
-            case ["tell", var word, .. var rest] when Enum.TryParse<Behaviour>(word, true, out var behaviour):
+            case ["tell", var word, .. var rest] when rest.Length <= 1 && Enum.TryParse<Behaviour>(word, true, out var behaviour) && Enum.IsDefined(behaviour):
                 servers.Behave(behaviour, rest is [var opcode] ? ushort.Parse(opcode) : (ushort)0);
                 return true;
             case ["push", var name] when ClientStaticReflection.Descriptor.FindTypeByName<Google.Protobuf.Reflection.MessageDescriptor>(name) is { } type:
                 servers.Push(JsonParser.Default.Parse(body.Utf8ToStr(), type));
                 return true;
+            case ["tell", ..]:
+                throw new FormatException($"Tell \"game/stop\", \"game/start\", or one of these with or without \"/OPCODE\": {string.Join(", ", Enum.GetNames<Behaviour>())}.");
             default:
                 return false;
         }
