@@ -1,4 +1,5 @@
 -- What the client calls by name. It goes without any function that isn't here.
+local Dialog = require "dialog"
 local events = require "events"
 local net = require "net"
 local screens = require "screens"
@@ -44,5 +45,6 @@ local triggers = {
 }
 
 function call_trigger(number, ...)
+  if triggers[number] == "back" and Dialog.closeTopmost() then return end
   if triggers[number] then events.raise(triggers[number], ...) end
 end
