@@ -40,12 +40,8 @@ public static class Application
     /// <summary>Whether the screen may go dark while nobody touches it.</summary>
     public static bool ScreenMaySleep { get; set; } = true;
 
-    /// <summary>A phone's last warning. A desktop gives memory from the disk instead, so it never comes here.</summary>
-    public static event Action? LowMemory
-    {
-        add { }
-        remove { }
-    }
+    /// <summary>The machine's memory has nearly run out.</summary>
+    public static event Action? LowMemory;
 
     /// <summary>True once the program has been asked to end.</summary>
     public static bool IsQuitting { get; internal set; }
@@ -53,6 +49,12 @@ public static class Application
     /// <summary>Ends the program after the current frame.</summary>
     public static void Quit() => IsQuitting = true;
 
+    internal static void WarnOfLowMemory()
+    {
+        if (LowMemory is { } listeners)
+            Guard.Run(listeners, static tell => tell(), nameof(LowMemory));
+    }
+
     internal static void Reset() =>
-        (IsEditor, IsPlaying, IsQuitting, TargetFrameRate, ScreenMaySleep) = (false, true, false, 60, true);
+        (IsEditor, IsPlaying, IsQuitting, TargetFrameRate, ScreenMaySleep, LowMemory) = (false, true, false, 60, true, null);
 }

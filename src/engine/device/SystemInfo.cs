@@ -40,7 +40,7 @@ public static class SystemInfo
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("vexa device " + id)))[..32];
     }
 
-    private static string ReadLine(string path)
+    internal static string ReadLine(string path)
     {
         try
         {

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
-using Silk.NET.OpenGL;
 
 namespace Vexa;
 
@@ -14,29 +12,19 @@ public sealed class DesktopHost : Host
     private readonly EventPump events;
     private readonly GpuDevice gpu;
     private readonly AudioDevice? audio;
-    private readonly List<PosixSignalRegistration> signals = [];
+    private readonly QuitSignals signals;
+    private readonly MemoryWatch memory = new();
 
     /// <summary>Opens the window: 9 : 16, as large as fits into the wanted size, or into the display up to 1080 x 1920.</summary>
     /// <exception cref="NoWindowException" />
     public DesktopHost(string title, int width = 0, int height = 0)
     {
         window = new(title, width, height);
-        window.StartTextInput();
         events = new(window);
         gpu = new(window.Gl);
         audio = AudioDevice.Open();
-        SystemInfo.GraphicsDeviceName = window.Gl.GetStringS(StringName.Renderer);
-        SystemInfo.GraphicsDeviceVendor = window.Gl.GetStringS(StringName.Vendor);
-        SystemInfo.GraphicsDeviceVersion = window.Gl.GetStringS(StringName.Version);
-        // Whoever ends the program from outside leaves it the time to say farewell.
-        foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM })
-        {
-            signals.Add(PosixSignalRegistration.Create(signal, static context =>
-            {
-                context.Cancel = true;
-                Application.Quit();
-            }));
-        }
+        GraphicsFacts.Read(window.Gl);
+        signals = new();
         Engine.Start(this);
     }
 
@@ -56,10 +44,16 @@ public sealed class DesktopHost : Host
             // A signal is no event, so even a minimised window looks up now and then.
             events.Run(patience: events.IsMinimised ? 100 : 0);
             if (events.IsMinimised)
+            {
+                Window.ScreenMaySleep = true;
                 continue;
+            }
             var now = clock.Elapsed.TotalSeconds;
+            if (memory.HasRunLow(now))
+                Application.WarnOfLowMemory();
             RunFrame(now - last);
             last = now;
+            Window.ScreenMaySleep = Application.ScreenMaySleep;
             if (Application.TargetFrameRate > 0 && now + 1.0 / Application.TargetFrameRate - clock.Elapsed.TotalSeconds is > 0 and var rest)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
@@ -90,12 +84,17 @@ public sealed class DesktopHost : Host
         set => Window.Clipboard = value;
     }
 
+    public override Rect? TextInputArea
+    {
+        get => window.TextInputArea;
+        set => window.TextInputArea = value;
+    }
+
     public override void Dispose()
     {
         Engine.Stop();
         audio?.Dispose();
-        foreach (var signal in signals)
-            signal.Dispose();
         window.Dispose();
+        signals.Dispose();
     }
 }

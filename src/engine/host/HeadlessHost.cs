@@ -23,5 +23,7 @@ public sealed class HeadlessHost : Host
             Engine.Frame(seconds);
     }
 
+    public void WarnOfLowMemory() => Application.WarnOfLowMemory();
+
     public override void Dispose() => Engine.Stop();
 }

@@ -16,6 +16,10 @@ public abstract class Host : IDisposable
     public void Press(int finger = 0) => Input.Press(finger);
 
     public void Release(int finger = 0) => Input.Release(finger);
+
+    /// <summary>Takes away all that is held, as minimising the window does: no click comes of it.</summary>
+    public void LetGo() => Input.LetGo();
+
     public void Scroll(float notches) => Input.Scroll(notches);
     public void PressKey(KeyCode key) => Input.PressKey(key);
     public void ReleaseKey(KeyCode key) => Input.ReleaseKey(key);
@@ -51,6 +55,9 @@ public abstract class Host : IDisposable
     }
 
     public virtual string Clipboard { get; set; } = "";
+
+    /// <summary>Where text is being written, for an input method to show its choices beside it; null while none is.</summary>
+    public virtual Rect? TextInputArea { get; set; }
 
     public abstract void Dispose();
 }

@@ -111,7 +111,7 @@ public class InputManager : IAppModule
 
     private void Release()
     {
-        if (InputSta == InputState.Down)
+        if (InputSta == InputState.Down && !Input.PointerCanceled)
             OnClickAction?.Invoke();
         InputSta = InputState.Up;
         OnUpAction?.Invoke();

@@ -7,6 +7,9 @@ namespace Vexa;
 /// <summary>Hands the window's events to the engine, in the order in which they happened.</summary>
 internal sealed unsafe class EventPump(Window window)
 {
+    /// <summary>The system's fingers by the engine's numbers; null is a number that is free.</summary>
+    private readonly (SDL_TouchID, SDL_FingerID)?[] fingers = new (SDL_TouchID, SDL_FingerID)?[10];
+
     /// <summary>No frames run then.</summary>
     public bool IsMinimised { get; private set; }
 
@@ -31,6 +34,12 @@ internal sealed unsafe class EventPump(Window window)
             case SDL_EVENT_WINDOW_RESTORED:
                 SetMinimised(false);
                 break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_FINGER_CANCELED:
+                LetGo();
+                break;
+            case SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP:
+                TakeFinger(e.tfinger);
+                break;
             case SDL_EVENT_MOUSE_MOTION:
                 MoveMouse(e.motion.x, e.motion.y);
                 break;
@@ -43,6 +52,7 @@ internal sealed unsafe class EventPump(Window window)
                 Input.Release(0);
                 break;
             case SDL_EVENT_MOUSE_WHEEL:
+                MoveMouse(e.wheel.mouse_x, e.wheel.mouse_y);
                 Input.Scroll(e.wheel.y);
                 break;
             case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP when KeyMap.ToKeyCode(e.key.key) is not KeyCode.None and var key:
@@ -61,13 +71,39 @@ internal sealed unsafe class EventPump(Window window)
 
     private void MoveMouse(float x, float y) => Input.Move(0, new(x, window.Height - y));
 
+    private void TakeFinger(in SDL_TouchFingerEvent e)
+    {
+        var isNew = e.type == SDL_EVENT_FINGER_DOWN;
+        var finger = Array.IndexOf(fingers, isNew ? null : (e.touchID, e.fingerID));
+        if (finger < 0)
+            return;
+        Input.Move(finger, new(e.x * window.Width, (1 - e.y) * window.Height));
+        if (isNew)
+        {
+            fingers[finger] = (e.touchID, e.fingerID);
+            Input.Press(finger);
+        }
+        else if (e.type == SDL_EVENT_FINGER_UP)
+        {
+            fingers[finger] = null;
+            Input.Release(finger);
+        }
+    }
+
+    private void LetGo()
+    {
+        Input.LetGo();
+        Array.Clear(fingers);
+        window.ReleaseButtons();
+    }
+
     private void SetMinimised(bool minimised)
     {
         if (IsMinimised == minimised)
             return;
         IsMinimised = minimised;
         if (minimised)
-            Input.LetGo();
+            LetGo();
         Engine.Pause(minimised);
     }
 }

@@ -46,6 +46,42 @@ internal sealed unsafe class Window : IDisposable
         set => SDL_SetClipboardText(value);
     }
 
+    public static bool ScreenMaySleep
+    {
+        set
+        {
+            if (value == SDL_ScreenSaverEnabled())
+                return;
+            if (value)
+                SDL_EnableScreenSaver();
+            else
+                SDL_DisableScreenSaver();
+        }
+    }
+
+    /// <summary>Null switches typed text off, so that no input method swallows keys that are meant for the game.</summary>
+    public Rect? TextInputArea
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            if (value is { } area)
+            {
+                var fromTop = new SDL_Rect { x = (int)area.x, y = Height - (int)area.YMax, w = (int)area.width, h = (int)area.height };
+                SDL_SetTextInputArea(window, &fromTop, 0);
+                if (field is null)
+                    SDL_StartTextInput(window);
+            }
+            else
+            {
+                SDL_StopTextInput(window);
+            }
+            field = value;
+        }
+    }
+
     private static void SetHints()
     {
         // Left to itself SDL probes for Wayland, aloud, and in the end takes a driver that shows nothing.
@@ -53,6 +89,8 @@ internal sealed unsafe class Window : IDisposable
         // With it, a window manager that grabs the buttons makes every short click arrive twice.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     }
 
@@ -75,7 +113,8 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Shows what was drawn.</summary>
     public void Present() => SDL_GL_SwapWindow(window);
 
-    public void StartTextInput() => SDL_StartTextInput(window);
+    /// <summary>Has the mouse's buttons count as up, since their release may go to another window.</summary>
+    public void ReleaseButtons() => X11.ReleaseButtons(window);
 
     public void Dispose()
     {

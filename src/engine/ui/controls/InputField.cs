@@ -103,6 +103,7 @@ public class InputField : Selectable, IPointerClickHandler
         if (focused)
             focused.Deactivate();
         focused = this;
+        Engine.Host?.TextInputArea = OnScreen((RectTransform)Transform);
         MoveCaret(text.Length);
     }
 
@@ -111,6 +112,7 @@ public class InputField : Selectable, IPointerClickHandler
         if (!IsFocused)
             return;
         focused = null;
+        Engine.Host?.TextInputArea = null;
         if (caret)
             caret.Enabled = false;
         ShowText();
@@ -283,6 +285,15 @@ public class InputField : Selectable, IPointerClickHandler
         rect.AnchoredPosition = place.Position;
         caret.Color = textComponent.Color;
         caret.Enabled = (Time.RealtimeSinceStartup - lastMove) % (2 * BlinkSeconds) < BlinkSeconds;
+        Engine.Host?.TextInputArea = OnScreen(rect);
+    }
+
+    private Rect OnScreen(RectTransform rect)
+    {
+        var camera = GetComponentInParent<Canvas>()?.Camera;
+        var min = RectTransformUtility.WorldToScreenPoint(camera, rect.TransformPoint(rect.Rect.Position));
+        var max = RectTransformUtility.WorldToScreenPoint(camera, rect.TransformPoint(rect.Rect.Position + rect.Rect.Size));
+        return new(min.x, min.y, max.x - min.x, max.y - min.y);
     }
 
     internal static void Reset() => focused = null;

@@ -164,7 +164,7 @@ public static class EventSystem
     private static void Release(SceneObject? over)
     {
         Execute<IPointerUpHandler>(pointer.PointerPress, static h => h.OnPointerUp(pointer));
-        if (HandlerOf<IPointerClickHandler>(over) == clickTarget)
+        if (!Input.PointerCanceled && HandlerOf<IPointerClickHandler>(over) == clickTarget)
             Execute<IPointerClickHandler>(clickTarget, static h => h.OnPointerClick(pointer));
         if (pointer.Dragging)
             Execute<IEndDragHandler>(pointer.PointerDrag, static h => h.OnEndDrag(pointer));

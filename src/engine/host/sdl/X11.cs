@@ -1,0 +1,44 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vexa;
+
+/// <summary>What SDL leaves undone on X11.</summary>
+internal static unsafe partial class X11
+{
+    private const int ButtonRelease = 5;
+    private const int ButtonReleaseMask = 1 << 3;
+
+    [StructLayout(LayoutKind.Explicit, Size = 192)]
+    private struct ButtonEvent
+    {
+        [FieldOffset(0)] public int Type;
+        [FieldOffset(32)] public nint Window;
+        [FieldOffset(84)] public int Button;
+    }
+
+    public static bool IsInUse => SDL_GetCurrentVideoDriver() == "x11";
+
+    /// <summary>
+    /// A window that is minimised while a button is held never hears of the release. SDL would take the button for held, keep the
+    /// pointer captured and drop the next press, so it is sent the release that it missed.
+    /// </summary>
+    public static void ReleaseButtons(SDL_Window* window)
+    {
+        if (!IsInUse)
+            return;
+        var properties = SDL_GetWindowProperties(window);
+        var display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
+        var release = new ButtonEvent { Type = ButtonRelease, Window = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0) };
+        var held = (uint)SDL_GetMouseState(null, null);
+        for (release.Button = 1; release.Button <= 3; release.Button++)
+        {
+            if ((held & 1 << release.Button - 1) != 0)
+                _ = XSendEvent(display, release.Window, 0, ButtonReleaseMask, &release);
+        }
+    }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSendEvent(nint display, nint window, int propagate, nint mask, ButtonEvent* e);
+}
