@@ -1,42 +1,53 @@
 using App;
 using Vexa;
 
-if (Options.Read(args) is not { } options)
+try
 {
-    Console.Error.WriteLine(Options.Help);
-    return 2;
+    if (args.Contains("--help"))
+        Console.Write(File.ReadAllText(AppContext.BaseDirectory + "help.txt"));
+    else
+        Play(new Options(args));
+    return 0;
+}
+catch (Exception e) when (e is PlainException or NoWindowException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
 }
 
-Application.IsDevelopmentBuild = options.IsDevelopmentBuild;
-Application.PersistentDataPath = options.Data;
-Directory.CreateDirectory(options.Data);
-if (options.Port is { } port)
-    ConstMgr.ServerPort = port;
-using var host = new DesktopHost("精灵家园", options.Width, options.Height);
-var rehearsal = new Rehearsal(host, TakeShot);
-if (options.Rehearsal is { } file)
-    rehearsal.Read(file);
-host.FrameDrawn += () =>
+static void Play(Options options)
 {
-    // In the game's own time, so that a slow machine misses nothing.
-    rehearsal.Continue(Time.Now);
-    // A rehearsal that names no end ends with its last line.
-    var end = options.Seconds ?? (options.Rehearsal is null ? double.PositiveInfinity : 0);
-    if (!rehearsal.IsOver || Time.RealtimeSinceStartup < end)
-        return;
-    if (options.Shot is { } shot)
-        TakeShot(shot);
-    Application.Quit();
-};
-Scenes.Load("InitScene");
-host.Run();
-return 0;
+    var rehearsal = options.Rehearsal is { } file ? new Rehearsal(file) : null;
+    Application.IsDevelopmentBuild = options.IsDevelopmentBuild;
+    Application.PersistentDataPath = WritableFolder(options.Data);
+    if (options.Port is { } port)
+        ConstMgr.ServerPort = port;
 
-void TakeShot(string path)
+    using var host = new DesktopHost("精灵家园", options.Width, options.Height);
+    // A rehearsal that names no end ends with its last line.
+    var end = options.Seconds ?? (rehearsal is null ? double.PositiveInfinity : 0);
+    host.FrameDrawn += () =>
+    {
+        // In the game's own time, so that a slow machine misses nothing.
+        rehearsal?.Continue(Time.Now);
+        if (rehearsal is { IsOver: false } || Time.RealtimeSinceStartup < end)
+            return;
+        if (options.Shot is { } shot)
+            Screenshot.Take(shot);
+        Application.Quit();
+    };
+    Scenes.Load("InitScene");
+    host.Run();
+    rehearsal?.InsistOnEnd();
+}
+
+static string WritableFolder(string folder)
 {
-    var picture = new Texture(host.ScreenWidth, host.ScreenHeight);
-    picture.ReadPixels(new(0, 0, picture.Width, picture.Height), 0, 0);
-    File.WriteAllBytes(path, picture.EncodeToPng());
-    if (picture.Pixels.AsSpan(4).SequenceEqual(picture.Pixels.AsSpan(0, picture.Pixels.Length - 4)))
-        EngineLog.Error("The picture is blank.");
+    folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+    PlainException.Try(() =>
+    {
+        Directory.CreateDirectory(folder);
+        File.Create(Path.Combine(folder, Path.GetRandomFileName()), 0, FileOptions.DeleteOnClose).Dispose();
+    }, $"The data folder \"{folder}\" can't be written");
+    return folder;
 }

@@ -7,7 +7,7 @@ namespace App;
 /// <summary>
 /// Plays a user's part from a file, for tests and for looking at one's work. Each line: the second, the deed. "see" waits for
 /// a text on the screen, and the seconds of the lines below it count from then. Places are pixels from the lower-left corner,
-/// a text that is seen, or an object's name.
+/// a text that is seen, or an object's name. What is not seen in time, or not there to be pointed at, ends the program with a failure.
 /// <code>
 /// 0 see 回家
 /// 0.5 click 回家
@@ -20,96 +20,107 @@ namespace App;
 /// 4.0 shot after.png
 /// </code>
 /// </summary>
-internal sealed class Rehearsal(Host host, Action<string> takeShot)
+internal sealed class Rehearsal
 {
     private const double Patience = 30;
 
-    private readonly Queue<(double Second, string[] Words)> lines = new();
+    private readonly record struct Line(int Number, double Second, string? Awaited, Action? Deed);
+
+    private readonly string file;
+    private readonly Queue<Line> lines = new();
     private double start;
 
-    public void Read(string file)
+    /// <summary>Reads the whole file, so that a mistake in its last line is told before the first is played.</summary>
+    public Rehearsal(string file)
     {
-        foreach (var line in File.ReadLines(file))
+        this.file = file;
+        string[] texts = [];
+        PlainException.Try(() => texts = File.ReadAllLines(file), $"The rehearsal \"{file}\" can't be read");
+        for (var number = 1; number <= texts.Length; number++)
         {
-            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length > 1 && words[0][0] != '#')
-                lines.Enqueue((double.Parse(words[0]), words[1..]));
+            var words = texts[number - 1].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words is [] or [['#', ..], ..])
+                continue;
+            if (!double.TryParse(words[0], out var second) || !double.IsFinite(second))
+                throw Failure(number, $"\"{words[0]}\" is no number of seconds.");
+            lines.Enqueue(words is [_, "see", _, ..]
+                ? new(number, second, string.Join(' ', words[2..]), null)
+                : new(number, second, null, ReadDeed(words[1..], number)));
         }
     }
 
     /// <summary>Nothing is left to do.</summary>
     public bool IsOver => lines.Count == 0;
 
+    private static Host Host => Engine.Host!;
+
     /// <summary>Does what is due.</summary>
     public void Continue(double now)
     {
         while (lines.TryPeek(out var next) && start + next.Second <= now)
         {
-            if (next.Words is ["see", ..])
+            if (next.Awaited is { } text)
             {
-                var text = string.Join(' ', next.Words[1..]);
                 if (FindText(text) is null)
                 {
                     if (now < start + next.Second + Patience)
                         return;
-                    EngineLog.Error($"\"{text}\" was not seen within {Patience} seconds.");
-                    lines.Clear();
-                    return;
+                    throw Failure(next.Number, $"\"{text}\" was not seen within {Patience} seconds.");
                 }
                 start = now;
             }
-            lines.Dequeue();
-            Do(next.Words);
+            lines.Dequeue().Deed?.Invoke();
         }
     }
 
-    private void Do(string[] words)
+    public void InsistOnEnd()
     {
-        if (words[0] is "move" or "press" or "click" && words.Length > 1)
-            host.MovePointer(PlaceOf(words[1..]));
-        switch (words[0])
-        {
-            case "see" or "move":
-                break;
-            case "press":
-                host.Press();
-                break;
-            case "release":
-                host.Release();
-                break;
-            case "click":
-                host.Press();
-                host.Release();
-                break;
-            case "wheel":
-                host.Scroll(float.Parse(words[1]));
-                break;
-            case "key":
-                var key = Enum.Parse<KeyCode>(words[1]);
-                host.PressKey(key);
-                host.ReleaseKey(key);
-                break;
-            case "type":
-                host.TypeText(string.Join(' ', words[1..]));
-                break;
-            case "shot":
-                takeShot(words[1]);
-                break;
-            default:
-                throw new FormatException($"Nobody knows how to \"{words[0]}\".");
-        }
+        if (lines.TryPeek(out var next))
+            throw Failure(next.Number, "The game ended before this line.");
     }
 
-    private static Vector2 PlaceOf(string[] words)
+    private Action ReadDeed(string[] words, int line)
+    {
+        // Without a place the pointer stays where it is.
+        void Point()
+        {
+            if (words.Length > 1)
+                Host.MovePointer(PlaceOf(words[1..], line));
+        }
+
+        static void Press() => Host.Press();
+        static void Release() => Host.Release();
+
+        return words switch
+        {
+            ["move", _, ..] => Point,
+            ["press", ..] => (Action)Point + Press,
+            ["click", ..] => (Action)Point + Press + Release,
+            ["release"] => Release,
+            ["wheel", var amount] when float.TryParse(amount, out var notches) => () => Host.Scroll(notches),
+            ["key", var name] when Enum.TryParse<KeyCode>(name, out var key) => () => Strike(key),
+            ["type", _, ..] => () => Host.TypeText(string.Join(' ', words[1..])),
+            ["shot", var path] => () => Screenshot.Take(path),
+            _ => throw Failure(line, $"Nobody knows how to \"{string.Join(' ', words)}\"."),
+        };
+    }
+
+    private static void Strike(KeyCode key)
+    {
+        Host.PressKey(key);
+        Host.ReleaseKey(key);
+    }
+
+    private PlainException Failure(int line, string what) => new($"{file}, line {line}: {what}");
+
+    private Vector2 PlaceOf(string[] words, int line)
     {
         if (words is [var x, var y] && float.TryParse(x, out var across) && float.TryParse(y, out var up))
             return new(across, up);
         var name = string.Join(' ', words);
-        var target = FindText(name) ?? XT.DeepFindChild(DefaultSceneObjectInfo.CanvasUITrans, name) as RectTransform;
-        if (target is not null)
-            return target.TransformPoint(target.Rect.Center);
-        EngineLog.Error($"There is no \"{name}\" to click on.");
-        return default;
+        var target = FindText(name) ?? XT.DeepFindChild(DefaultSceneObjectInfo.CanvasUITrans, name) as RectTransform
+            ?? throw Failure(line, $"There is no \"{name}\" on the screen.");
+        return target.TransformPoint(target.Rect.Center);
     }
 
     /// <summary>The text that says just this, or else one that holds it; of several the front-most.</summary>

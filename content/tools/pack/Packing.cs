@@ -11,12 +11,12 @@ namespace Pack;
 /// </summary>
 public static class Packing
 {
-    /// <summary>Does nothing while the sources are those of the last time.</summary>
+    /// <summary>Does nothing while both trees are there and the sources are those of the last time.</summary>
     public static void Run(string content, string shipped, string server)
     {
         var sources = new SourceFiles(content);
         var mark = Path.Combine(shipped, "packed");
-        if (File.Exists(mark) && File.ReadAllText(mark) == sources.Mark)
+        if (Directory.Exists(server) && File.Exists(mark) && File.ReadAllText(mark) == sources.Mark)
             return;
 
         var (shippedFiles, serverFiles) = (Path.Combine(shipped, FileLoaderUtil.PathNameAndroid), Path.Combine(server, FileLoaderUtil.PathNameAndroid));
