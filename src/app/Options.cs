@@ -30,8 +30,7 @@ internal sealed class Options
         switch (name)
         {
             case "--size":
-                if (value.Split('x') is [var w, var h] && ushort.TryParse(w, out var width) && ushort.TryParse(h, out var height))
-                    (Width, Height) = (width, height);
+                (Width, Height) = value.Split('x') is [var w, var h] && ushort.TryParse(w, out var width) && ushort.TryParse(h, out var height) ? (width, height) : default;
                 return Width >= 9 && Height >= 16;
             case "--port":
                 Port = ushort.TryParse(value, out var port) ? port : 0;

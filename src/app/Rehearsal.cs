@@ -118,10 +118,12 @@ internal sealed class Rehearsal
         if (words is [var x, var y] && float.TryParse(x, out var across) && float.TryParse(y, out var up))
             return new(across, up);
         var name = string.Join(' ', words);
-        var target = FindText(name) ?? XT.DeepFindChild(DefaultSceneObjectInfo.CanvasUITrans, name) as RectTransform
-            ?? throw Failure(line, $"There is no \"{name}\" on the screen.");
+        var target = FindText(name) ?? FindObject(name) ?? throw Failure(line, $"There is no \"{name}\" on the screen.");
         return target.TransformPoint(target.Rect.Center);
     }
+
+    private static RectTransform? FindObject(string name) =>
+        DefaultSceneObjectInfo.CanvasUITrans ? XT.DeepFindChild(DefaultSceneObjectInfo.CanvasUITrans, name) as RectTransform : null;
 
     /// <summary>The text that says just this, or else one that holds it; of several the front-most.</summary>
     private static RectTransform? FindText(string text)

@@ -44,6 +44,34 @@ public class InputTests : TestWorld
     }
 
     [Fact]
+    public void What_happens_between_two_frames_is_seen_in_its_order_and_at_its_place()
+    {
+        Host.MovePointer(new(1, 0));
+        Host.Press();
+        Host.MovePointer(new(2, 0));
+        Host.Release();
+        Host.MovePointer(new(3, 0));
+        Host.Scroll(1);
+        Host.MovePointer(new(4, 0));
+        Host.Scroll(1);
+        Host.MovePointer(new(500, 0));
+        Host.TypeText("a");
+        Host.PressKey(KeyCode.Backspace);
+        Host.TypeText("b");
+        Host.Press();
+        Host.LetGo();
+        Host.Release();
+        var seen = new List<string>();
+        for (var i = 0; i < 7; i++)
+        {
+            Host.Step();
+            seen.Add($"{Input.PointerPosition.x} {State()}{(Input.Wheel == 0 ? "" : Input.Wheel)}{Input.TypedText}{(Input.KeyTyped(KeyCode.Backspace) ? "<" : "")}");
+        }
+        Assert.Equal(["1 down held 0:Began", "2 up 0:Ended", "4 0.2", "500 a<", "500 b", "500 down held 0:Began", "500 up 0:Canceled"], seen);
+        Assert.False(Input.KeyHeld(KeyCode.Backspace));
+    }
+
+    [Fact]
     public void Keys_wheel_and_text_last_one_frame()
     {
         Host.PressKey(KeyCode.Escape);

@@ -50,6 +50,13 @@ public class BootTests(RunningClient client)
     }
 
     [Fact]
+    public void A_warning_of_low_memory_is_logged()
+    {
+        client.Host.WarnOfLowMemory();
+        Assert.Matches("^Error: .*内存不足", client.Log[^1]);
+    }
+
+    [Fact]
     public void Boot_comes_in_its_order()
     {
         string[] expected =

@@ -164,6 +164,11 @@ public class PointerTests(RunningClient client) : ScreenTest(client)
         Release();
         AssertTold("down long up");
 
+        Press();
+        Client.Host.LetGo();
+        Release();
+        AssertTold("down up");
+
         // One fast move makes every further frame a move.
         Press();
         DragTo(4, 0);
