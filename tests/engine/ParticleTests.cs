@@ -12,12 +12,6 @@ public class ParticleTests : TestWorld
         return EngineObject.Instantiate(TreeFile.Read(text, "effect").Build(static (_, _) => null)[0]).GetComponent<ParticleSystem>()!;
     }
 
-    private static Particle[] Of(ParticleSystem system)
-    {
-        var buffer = new Particle[system.Main.MaxParticles];
-        return buffer[..system.GetParticles(buffer)];
-    }
-
     private static DrawVertex[] Drawn(ParticleSystem system, Vector3 forward)
     {
         var list = new DrawList();
@@ -80,13 +74,13 @@ public class ParticleTests : TestWorld
     {
         var system = Make($"main:|  maxParticles: 5000|  startSize: 1 to 3 * 0:2, 1:0|shape:|  {shape}");
         system.Emit(5000);
-        void AssertReaches(float limit, Func<Particle, float> value) => Assert.InRange(Of(system).Max(value), limit * 0.9f, limit * 1.001f);
+        void AssertReaches(float limit, Func<Particle, float> value) => Assert.InRange(system.GetParticles().Max(value), limit * 0.9f, limit * 1.001f);
         AssertReaches(x, static p => -p.Position.x);
         AssertReaches(y, static p => p.Position.y);
         AssertReaches(z, static p => p.Position.z);
         AssertReaches(degreesFromUp, static p => float.RadiansToDegrees(MathF.Acos(p.Velocity.y)));
         AssertReaches(6, static p => p.StartSize);
-        Assert.InRange(Of(system).Min(static p => p.StartSize), 2, 2.1f);
+        Assert.InRange(system.GetParticles().Min(static p => p.StartSize), 2, 2.1f);
     }
 
     [Fact]
@@ -97,10 +91,10 @@ public class ParticleTests : TestWorld
         second.Stop();
         first.Emit(50);
         Host.Step(20);
-        second.SetParticles(Of(first), 99);
+        second.SetParticles(first.GetParticles(), 99);
         Host.Step(40);
         Assert.InRange(second.ParticleCount, 1, 49);
-        Assert.Equal(Of(first), Of(second));
+        Assert.Equal(first.GetParticles(), second.GetParticles());
         Assert.Equal(Drawn(first, Vector3.Forward), Drawn(second, Vector3.Forward));
         Assert.Equal(1, first.GetParticles(new Particle[1]));
     }

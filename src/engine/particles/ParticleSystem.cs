@@ -92,6 +92,9 @@ public sealed class ParticleSystem : Behaviour
         Changed();
     }
 
+    /// <summary>A new copy of the live particles; scripts, whose tables can't be filled from here, get their buffer so.</summary>
+    public Particle[] GetParticles() => Particles.ToArray();
+
     /// <summary>Copies the live particles out, as many as fit, and says how many.</summary>
     public int GetParticles(Particle[] buffer)
     {

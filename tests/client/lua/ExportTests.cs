@@ -18,6 +18,7 @@ public class ExportTests(RunningClient client)
         Orlith.InputManager Orlith.MAudioType Orlith.CusUIToggle Orlith.SoundManager
         XKit.TouchEventData XKit.TouchInteractiveItem Orlith.RayCastTool NonBreakingSpaceTextComponent
         LinkImageText PolygonImage PolygonImageEdge TextSlingshot PrivacyAgreement
+        ParticleController FXFlyToPoint Orlith.PassItem
         ColorGroup UIColorMask UIColorMask.CmState UIRectAlphaMask SoundValueConfig Tool LuaDebugTool LuaValueInfo
         """;
 

@@ -167,6 +167,33 @@ public class EffectControllerTests(RunningClient client) : EffectTest(client)
     }
 
     [Fact]
+    public void Scripts_set_up_read_tint_and_hide_particles()
+    {
+        using var game = new ScriptedGame(Client);
+        ScriptedGame.Run("""
+            local effect = Vexa.SceneObject('sparks')
+            local system = effect:AddComponent(Vexa.ParticleSystem)
+            system.Main.StartSize = Vexa.MinMaxCurve(3)
+            system.Shape.Kind = Vexa.EmitterShape.Box
+            system:Emit(4)
+            local one = system:GetParticles()[3]
+            note(system.ParticleCount, one.StartSize)
+            system:SetParticles({ one, one }, 2)
+            note(system.ParticleCount)
+
+            local renderer, block = effect:GetComponent(Vexa.Renderer), Vexa.MaterialPropertyBlock()
+            block:SetColor('_Color', Vexa.Color.Red)
+            renderer:SetPropertyBlock(block)
+            block:Clear()
+            renderer:GetPropertyBlock(block)
+            effect:AddComponent(ParticleController):CatchEnabledRendering()
+            note(block:GetColor('_Color').r, tostring(renderer.Enabled))
+            Vexa.EngineObject.Destroy(effect)
+            """);
+        Assert.Equal("4 3.0, 2, 1.0 false", ScriptedGame.TakeCalls());
+    }
+
+    [Fact]
     public void A_pool_is_filled_in_pairs_and_only_once()
     {
         var filler = Make<PassItem>("- Effect\n  PassItem\n    Path: fx/item\n    MaxNum: 5", ("item.tree", "- Item"));

@@ -22,11 +22,8 @@ public class FlyToPointTests(RunningClient client) : EffectTest(client)
                 * count: 20
         """;
 
-    private static float[] Distances(FXFlyToPoint effect)
-    {
-        var buffer = new Particle[100];
-        return [.. buffer[..effect.GetComponent<ParticleSystem>()!.GetParticles(buffer)].Select(static p => Vector3.Distance(p.Position, target))];
-    }
+    private static float[] Distances(FXFlyToPoint effect) =>
+        [.. effect.GetComponent<ParticleSystem>()!.GetParticles().Select(static p => Vector3.Distance(p.Position, target))];
 
     [Fact]
     public void Particles_spread_then_fly_and_land_on_time()
