@@ -56,6 +56,18 @@ public class SkeletonBench
     public void OpenWindowWithCanvas()
     {
         window = new("skeletons", Width, Height);
+        FillCanvas();
+    }
+
+    [GlobalSetup(Target = nameof(CanvasWithoutGpu))]
+    public void OpenHeadlessWithCanvas()
+    {
+        _ = new HeadlessHost(Width, Height);
+        FillCanvas();
+    }
+
+    private static void FillCanvas()
+    {
         var (canvas, data) = (new SceneObject("Canvas", typeof(Canvas)).Transform, MakeData());
         for (var i = 0; i < Figures; i++)
         {
@@ -130,4 +142,7 @@ public class SkeletonBench
 
     [Benchmark]
     public void WorldWithoutGpu() => Engine.Frame(Frame);
+
+    [Benchmark]
+    public void CanvasWithoutGpu() => Engine.Frame(Frame);
 }
