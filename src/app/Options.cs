@@ -6,6 +6,8 @@ internal sealed class Options
     public int Width { get; private set; }
     public int Height { get; private set; }
     public int? Port { get; private set; }
+    public int? Channel { get; private set; }
+    public string? Language { get; private set; }
     public string Data { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "elf-homeland");
     public bool IsDevelopmentBuild { get; private set; }
     public string? Rehearsal { get; private set; }
@@ -35,6 +37,12 @@ internal sealed class Options
             case "--port":
                 Port = ushort.TryParse(value, out var port) ? port : 0;
                 return Port > 0;
+            case "--channel":
+                Channel = ushort.TryParse(value, out var channel) ? channel : null;
+                return Channel is not null;
+            case "--language":
+                Language = value;
+                return true;
             case "--data":
                 Data = value;
                 return true;

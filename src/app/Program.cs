@@ -22,6 +22,10 @@ static void Play(Options options)
     Application.PersistentDataPath = WritableFolder(options.Data);
     if (options.Port is { } port)
         ConstMgr.ServerPort = port;
+    if (options.Channel is { } channel)
+        ConstMgr.Channel = channel;
+    if (options.Language is { } language)
+        ConstMgr.Language = language;
 
     using var host = new DesktopHost("精灵家园", options.Width, options.Height);
     // A rehearsal that names no end ends with its last line.

@@ -1,18 +1,19 @@
 using Vexa;
-using Vexa.UI;
-using XKit;
 
 namespace App;
 
 /// <summary>
-/// Plays a user's part from a file, for tests and for looking at one's work. Each line: the second, the deed. "see" waits for
-/// a text on the screen, and the seconds of the lines below it count from then. Places are pixels from the lower-left corner,
-/// a text that is seen, or an object's name. What is not seen in time, or not there to be pointed at, ends the program with a failure.
+/// Plays a user's part from a file, for tests and for looking at one's work. Each line: the second, the deed. "see" waits for a
+/// <see cref="Landmark"/> to come, "gone" for it to go, and the seconds of the lines below count from then. Places are landmarks,
+/// or pixels from the lower-left corner; "shift" goes on from the last place, in units of the design. What is not seen in time,
+/// or not there to be pointed at, ends the program with a failure.
 /// <code>
-/// 0 see 回家
-/// 0.5 click 回家
+/// 0 see 9100003
+/// 0.5 click Enter
+/// 0 gone login_view
 /// 1.5 press 270 300
 /// 1.8 move 270 600
+/// 1.9 shift 0 -200
 /// 2.0 release
 /// 2.5 wheel -3
 /// 3.0 key Escape
@@ -24,11 +25,12 @@ internal sealed class Rehearsal
 {
     private const double Patience = 30;
 
-    private readonly record struct Line(int Number, double Second, string? Awaited, Action? Deed);
+    private readonly record struct Line(int Number, double Second, string? Awaited, bool AwaitsGoing, Action? Deed);
 
     private readonly string file;
     private readonly Queue<Line> lines = new();
     private double start;
+    private Vector2 pointer;
 
     /// <summary>Reads the whole file, so that a mistake in its last line is told before the first is played.</summary>
     public Rehearsal(string file)
@@ -43,9 +45,9 @@ internal sealed class Rehearsal
                 continue;
             if (!double.TryParse(words[0], out var second) || !double.IsFinite(second))
                 throw Failure(number, $"\"{words[0]}\" is no number of seconds.");
-            lines.Enqueue(words is [_, "see", _, ..]
-                ? new(number, second, string.Join(' ', words[2..]), null)
-                : new(number, second, null, ReadDeed(words[1..], number)));
+            lines.Enqueue(words is [_, "see" or "gone", _, ..]
+                ? new(number, second, string.Join(' ', words[2..]), words[1] == "gone", null)
+                : new(number, second, null, false, ReadDeed(words[1..], number)));
         }
     }
 
@@ -61,11 +63,11 @@ internal sealed class Rehearsal
         {
             if (next.Awaited is { } text)
             {
-                if (FindText(text) is null)
+                if (Landmark.Find(text) is null != next.AwaitsGoing)
                 {
                     if (now < start + next.Second + Patience)
                         return;
-                    throw Failure(next.Number, $"\"{text}\" was not seen within {Patience} seconds.");
+                    throw Failure(next.Number, $"\"{text}\" was not {(next.AwaitsGoing ? "gone" : "seen")} within {Patience} seconds.");
                 }
                 start = now;
             }
@@ -85,7 +87,7 @@ internal sealed class Rehearsal
         void Point()
         {
             if (words.Length > 1)
-                Host.MovePointer(PlaceOf(words[1..], line));
+                Host.MovePointer(pointer = PlaceOf(words[1..], line));
         }
 
         static void Press() => Host.Press();
@@ -94,6 +96,8 @@ internal sealed class Rehearsal
         return words switch
         {
             ["move", _, ..] => Point,
+            ["shift", var x, var y] when float.TryParse(x, out var across) && float.TryParse(y, out var up) =>
+                () => Host.MovePointer(pointer += new Vector2(across, up) * DefaultSceneObjectInfo.CanvasUI.ScaleFactor),
             ["press", ..] => (Action)Point + Press,
             ["click", ..] => (Action)Point + Press + Release,
             ["release"] => Release,
@@ -118,18 +122,6 @@ internal sealed class Rehearsal
         if (words is [var x, var y] && float.TryParse(x, out var across) && float.TryParse(y, out var up))
             return new(across, up);
         var name = string.Join(' ', words);
-        var target = FindText(name) ?? FindObject(name) ?? throw Failure(line, $"There is no \"{name}\" on the screen.");
-        return target.TransformPoint(target.Rect.Center);
-    }
-
-    private static RectTransform? FindObject(string name) =>
-        DefaultSceneObjectInfo.CanvasUITrans ? XT.DeepFindChild(DefaultSceneObjectInfo.CanvasUITrans, name) as RectTransform : null;
-
-    /// <summary>The text that says just this, or else one that holds it; of several the front-most.</summary>
-    private static RectTransform? FindText(string text)
-    {
-        var labels = DefaultSceneObjectInfo.CanvasUITrans ? DefaultSceneObjectInfo.CanvasUITrans.GetComponentsInChildren<Text>() : [];
-        var label = labels.LastOrDefault(label => label.Content == text) ?? labels.LastOrDefault(label => label.Content.Contains(text));
-        return label?.RectTransform;
+        return Landmark.PlaceOf(Landmark.Find(name) ?? throw Failure(line, $"There is no \"{name}\" on the screen."));
     }
 }
