@@ -13,7 +13,8 @@ internal static partial class Landmark
     {
         var all = Scenes.AllRoots.SelectMany(static root => root.GetComponentsInChildren<Transform>()).ToArray();
         var texts = all.Select(static place => place.GetComponent<Text>()).OfType<Text>().Where(static text => text.IsActiveAndEnabled).ToArray();
-        if (name.Length == 7 && uint.TryParse(name, out var id))
+        // Before the first text is shown there are no tables to ask.
+        if (texts.Length > 0 && name.Length == 7 && uint.TryParse(name, out var id))
         {
             // Anything may stand for its placeholders.
             var words = string.Join(".*", Placeholder().Split(XT.GetStrExtracter(id)).Select(Regex.Escape));
