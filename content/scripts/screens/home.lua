@@ -1,5 +1,5 @@
 local View = require "view"
-local letter = require "screens.letter"
+local events = require "events"
 local net = require "net"
 local player = require "player"
 local screens = require "screens"
@@ -24,6 +24,9 @@ function HomeView:Awake()
   self:onClick(self.gatherButton, self.gather)
   self:onClick(self.sellButton, self.sell)
   self:onClick(self.letterButton, self.readLetters)
+  self:onClick(self.handbookButton, function() require("screens.handbook").show() end)
+  self:onClick(self.summonButton, function() XKit.SceneUtil.PushScene("Summon", false) end)
+  self:on("home_blurred", self.blur)
   self:onClick(self.exitButton, function() PlatformHelper.Logout() end)
   self:on("player_changed", self.refresh)
   self:on("logged_out", self.logInAgain)
@@ -36,6 +39,16 @@ function HomeView:Awake()
   Orlith.SoundManager.Ins:PlaySound(Orlith.MAudioType.MUSIC, "music/home.ogg", true, nil, nil)
   self:refresh()
   self:select(nil)
+end
+
+function HomeView:OnDestroy()
+  DefaultSceneObjectInfo.CloseBlur()
+  View.OnDestroy(self)
+end
+
+function HomeView:blur(on)
+  if on then DefaultSceneObjectInfo.OpenBlur() else DefaultSceneObjectInfo.CloseBlur() end
+  self.gameObject:SetActive(not on)
 end
 
 -- The server has forgotten the player.
@@ -140,13 +153,7 @@ end
 
 function HomeView:readLetters()
   self.letterDot.SceneObject:SetActive(false)
-  net.ask("C2G_MailsData", {}, function(answer)
-    local mails = answer.data and answer.data.mails or {}
-    if #mails == 0 then return toast.show(words(9100029)) end
-    local mail = mails[#mails]
-    letter.show(mail.core.title, mail.core.content, "")
-    if not mail.isRead then net.ask("C2G_MailRead", { mails = { mail.UID } }) end
-  end)
+  require("screens.letters").show()
 end
 
 -- ---- A place in the bag
@@ -176,7 +183,7 @@ local ElfView = class("ElfView", View)
 
 function ElfView:Awake()
   self.fades = {}
-  self:onClick(self.body, self.feed)
+  self:onClick(self.body, function() require("screens.elf").show(self.id) end)
 end
 
 function ElfView:show(id, elf)
@@ -213,3 +220,12 @@ function ElfView:hide(part)
   if self.fades[part] then self.fades[part]:Kill() end
   self[part].Alpha = 0
 end
+
+local home = {}
+
+-- Makes the homeland the soft background of a page, or gives it back to the player.
+function home.blur(on)
+  events.raise("home_blurred", on)
+end
+
+return home
