@@ -81,6 +81,7 @@ public static class Gizmos
     internal static DrawList Collect()
     {
         DrawList.Clear();
+        DrawList.Sight = new(0, 0, Screen.Width, Screen.Height);
         foreach (var root in Scenes.AllRoots)
             root.GetComponentsInChildren(includeInactive: false, drawers);
         foreach (var drawer in drawers)
