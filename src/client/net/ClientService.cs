@@ -148,7 +148,8 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
         channel.OnSend(stream);
     }
 
-    private void OnMessage(MemoryStream stream)
+    /// <summary>Takes one frame: the opcode and the message behind it.</summary>
+    public void OnMessage(MemoryStream stream)
     {
         if (stream.Length >= sizeof(ushort))
             Deliver(stream.GetBuffer(), (int)stream.Length);
@@ -162,7 +163,11 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
         var opcode = BitConverter.ToUInt16(body);
         if (WaittingBackMessage.TryPeek(out var awaited) && OpcodesHelper.IsBindOpcode(awaited.Opcode, opcode))
         {
+            var answered = Service;
             WaitBlock(false);
+            // The scripts may have closed the connection when they heard of that.
+            if (Service != answered)
+                return;
             WaittingBackMessage.Dequeue();
         }
         try
@@ -175,7 +180,8 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
         }
     }
 
-    private void DigestCache()
+    /// <summary>Submits the head of the queue again.</summary>
+    public void DigestCache()
     {
         if (MessagePackageCache.Count == 0 || !IsValid())
             return;

@@ -77,7 +77,7 @@ public static class HttpService
         catch (KeyNotFoundException)
         {
             // Updated scripts may know messages that are newer than the client.
-            return MessageDispatcher.Ins.LuaRegisteredOpcodes.ContainsKey(opcode);
+            return MessageDispatcher.Ins.IsWantedByScripts(opcode);
         }
     }
 

@@ -54,9 +54,11 @@ public sealed class MessageDispatcher
                 callback(message);
             handled = true;
         }
-        if (LuaRegisteredOpcodes.TryGetValue(opcode, out var count) && count > 0)
+        if (IsWantedByScripts(opcode))
             LuaMgr.Inst.ReceiveMessage(opcode, bytes);
         else if (!handled)
             LogMgr.LgError($"Message not register opcode:{opcode}");
     }
+
+    internal bool IsWantedByScripts(ushort opcode) => LuaRegisteredOpcodes.TryGetValue(opcode, out var count) && count > 0;
 }

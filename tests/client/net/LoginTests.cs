@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Orlith;
 using Servers;
+using XKit;
 using XNetwork;
 using Xunit;
 using static XNetwork.LoginState;
@@ -175,10 +176,10 @@ public class LoginTests(RunningClient client)
     public void After_a_pause_the_client_enters_again_without_a_new_login() => Play(servers =>
     {
         Enter(servers);
-        LoginHelper.PauseDown();
+        GameInitObject.Ins.OnPause(true);
         Assert.Equal(LsEnterNull, LoginHelper.State);
         Assert.False(PlayerService.Instance.IsService());
-        LoginHelper.WakeUp();
+        GameInitObject.Ins.OnPause(false);
         UntilState(LsEnter);
         Assert.Equal([Opcode.C2A_Verification, Opcode.C2A_Login, Opcode.C2L_Enter, Opcode.C2L_Enter], servers.Requests);
     });
@@ -190,6 +191,42 @@ public class LoginTests(RunningClient client)
         LoginHelper.SendMessage(Opcode.C2L_Logout, empty);
         UntilState(LsLoginNull);
         Assert.Equal(("alice", ""), (LoginHelper.Account, LoginHelper.Token));
+    });
+
+    [Fact]
+    public void A_platform_logout_forgets_the_player_and_ends_the_scripts() => Play(servers =>
+    {
+        using var game = new ScriptedGame(client, "function call_trigger(type) if type == 22 then XKit.LogMgr.LgInfo('told of the logout') end end");
+        client.StepUntil(() => !SceneUtil.IsInLoading());
+        Enter(servers);
+        LoginHelper.PlatformLogoutCall();
+        client.StepUntil(() => LuaMgr.Inst.Step == ModeStep.OutGame);
+        Assert.Equal((LsPlatformNull, "", "", ""), (LoginHelper.State, LoginHelper.Account, LoginHelper.PlatformToken, LoginHelper.Token));
+        Assert.Equal(E_SceneName.UpdateScene, SceneUtil.GetCurrentSceneName());
+        Assert.Single(client.Log, line => line.Contains("told of the logout"));
+    });
+
+    [Fact]
+    public void Before_the_login_only_the_account_server_is_reached() => Play(servers =>
+    {
+        Verify(servers);
+        LoginHelper.SendMessage(Opcode.C2G_CheckOrder, empty);
+        Assert.Contains("SendMessage[9015]", client.Log[^1]);
+        LoginHelper.SendMessage(Opcode.C2A_UserBrief, empty);
+        client.StepUntil(() => client.Log[^1].Contains("Message not register opcode:9025"));
+        Assert.Equal([Opcode.C2A_Verification, Opcode.C2A_UserBrief], servers.Requests);
+    });
+
+    [Fact]
+    public void Scripts_may_close_the_connection_when_a_wait_ends() => Play(servers =>
+    {
+        using var game = new ScriptedGame(client, "function wait_block(show) if leaving and not show then XNetwork.LoginHelper.Close(false) end end");
+        Enter(servers);
+        ScriptedGame.Run("leaving = true");
+        client.Log.Clear();
+        LoginHelper.SendMessage(Opcode.C2G_CheckOrder, empty);
+        UntilState(LsEnterNull);
+        Assert.DoesNotContain(client.Log, line => line.StartsWith("Error"));
     });
 
     [Fact]
@@ -212,7 +249,7 @@ public class LoginTests(RunningClient client)
         void Beat()
         {
             var before = servers.Requests.Count;
-            XKit.ScheduleUtil.Default.Update(15);
+            ScheduleUtil.Default.Update(15);
             if (LoginHelper.State == LsEnter)
                 client.StepUntil(() => servers.Requests.Count > before);
             client.Host.Step(3);

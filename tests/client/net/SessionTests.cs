@@ -68,6 +68,18 @@ public class SessionTests
     });
 
     [Fact]
+    public void A_frame_too_short_for_an_opcode_ends_no_wait() => Connected(_ =>
+    {
+        Session.SendTo(Opcode.C2G_CheckOrder, empty);
+        // The buffer behind the frame's one byte still holds the other half of the awaited opcode.
+        var frame = new MemoryStream();
+        frame.Write(BitConverter.GetBytes(Opcode.G2C_CheckOrder));
+        frame.SetLength(1);
+        Session.OnMessage(frame);
+        Assert.True(Session.IsWaitting());
+    });
+
+    [Fact]
     public void A_request_that_finds_the_connection_broken_is_not_awaited() => Connected(servers =>
     {
         servers.DropConnections();

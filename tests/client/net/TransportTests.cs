@@ -192,6 +192,21 @@ public class TransportTests
     });
 
     [Fact]
+    public void A_lost_connection_is_cleared_away_and_made_again_in_time() => MainThread.Run(() =>
+    {
+        var owner = new Owner();
+        var (connector, listener) = Connect(owner);
+        using var _ = connector;
+        using var __ = listener;
+        connector.ReconnectInterval = 20;
+        connector.Start();
+        MainThread.Until(() => connector.IsConnected);
+        listener.AcceptSocket().Close();
+        MainThread.Until(() => owner.Channels.Count == 2, connector.Update);
+        Assert.Equal((true, false), (owner.Channels[0].IsDisposed, owner.Channels[1].IsDisposed));
+    });
+
+    [Fact]
     public void The_owner_may_dispose_the_connector_while_it_hears_of_the_end() => MainThread.Run(() =>
     {
         var owner = new Owner();

@@ -39,7 +39,11 @@ public abstract class AChannel : ADisposable
         CloseCallback?.Invoke(this, e);
     }
 
-    protected void OnRecv(MemoryStream stream) => RecvCallback?.Invoke(stream);
+    protected void OnRecv(MemoryStream stream)
+    {
+        if (!IsClose)
+            RecvCallback?.Invoke(stream);
+    }
 
     public override void Dispose()
     {
