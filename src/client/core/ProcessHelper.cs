@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 
 namespace XCommon;
 
@@ -57,5 +58,6 @@ public static class ProcessHelper
         }
     }
 
-    private static string Quoted(string argument) => '"' + argument.Replace("\\", "\\\\").Replace("\"", "\\\"") + '"';
+    /// <summary>A backslash escapes only where it stands before a quote.</summary>
+    private static string Quoted(string argument) => '"' + Regex.Replace(argument, @"\\(?=\\*(""|$))|""", @"\$0") + '"';
 }

@@ -29,7 +29,7 @@ public static class AssetReader
     /// <summary>What is being read, each for the sake of the one before.</summary>
     private static readonly HashSet<(string Path, Type Wanted)> reading = [];
 
-    public static IEnumerable<string> Endings => readers.Keys;
+    public static IEnumerable<string> Endings => readers.Keys.Append(".txt");
 
     /// <summary>What a file is by nature; any can be read as a <see cref="TextAsset"/> too, and a picture as a sprite.</summary>
     public static Type TypeOf(string file) => readers.TryGetValue(Path.GetExtension(file).ToLowerInvariant(), out var reader) ? reader.Type : typeof(TextAsset);
