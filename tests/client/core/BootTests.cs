@@ -152,4 +152,20 @@ public class BootTests(RunningClient client)
         TriggerManager.RemoveTrigger(E_TriggerType.on_phoneBack, count);
         Assert.Equal(1, raised);
     }
+
+    [Fact]
+    public void The_way_into_the_game_ends_with_its_twenty_greatest_costs()
+    {
+        ProfilerMgr.Ins.items.Clear();
+        for (var cost = 1; cost <= 24; cost++)
+            ProfilerMgr.Ins.GetOrCreateProfilerItem($"part{cost}").costMilliSec = cost * 10_000;
+        client.Log.Clear();
+        GameInitObject.Ins.OnAfterModuleEnterGame();
+        string[] lines = [.. client.Log.Where(line => line.StartsWith("Warning")).Select(line => line.Split("] ")[1].Split('\n')[0])];
+        client.StepUntil(() => !SceneUtil.IsInLoading());
+        GoToUpdateScene();
+
+        Assert.Equal(22, lines.Length);
+        Assert.Equal(["Profiler Count 25", "load cost part24 cost:240000ms", "Profiler Total Cost 2900000"], [lines[0], lines[1], lines[^1]]);
+    }
 }

@@ -59,5 +59,29 @@ public class LocalStoreTests(RunningClient client)
         Assert.Equal("b", server!.GetString("desc"));
         ConfigServerList.AddServer("Local");
         Assert.Equal("""{"desc":"","ip":"","port":0,"channel":0,"language":""}""", ConfigServerList.GetServer("Local", 0)!.Serialize());
+        ConfigServerList.DelServer("Inner", 0);
+        ConfigServerList.Clear("Local");
+        Assert.Equal((0, 0), (ConfigServerList.GetServerIdx("Inner", "b"), ConfigServerList.ServerCount("Local")));
+    }
+
+    [Fact]
+    public void The_editor_writes_global_stores_unless_it_acts_as_a_real_client()
+    {
+        client.Write("android/Doc/store/Edited.txt", """{"from":"build"}""");
+        Application.IsEditor = true;
+        try
+        {
+            LocalStore.CreateGlobalConfig("Edited").SetString("from", "project");
+            Assert.True(File.Exists(Application.DataPath + "/Doc/store/Edited.txt"));
+            Assert.Equal("project", LocalStore.CreateGlobalConfig("Edited").GetString("from", ""));
+
+            ConfigPrivate.IsAsRealClient = true;
+            Assert.Equal("""{"isAsRealClient":true}""", File.ReadAllText(FileOf("ConfigPrivate")));
+            Assert.Equal("build", LocalStore.CreateGlobalConfig("Edited").GetString("from", ""));
+        }
+        finally
+        {
+            (Application.IsEditor, ConfigPrivate.IsAsRealClient) = (false, false);
+        }
     }
 }

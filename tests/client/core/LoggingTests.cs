@@ -81,4 +81,13 @@ public class LoggingTests(RunningClient client)
         Assert.NotEmpty(newest.AssistNodes[0].GetAttrString("func"));
         LogTargetBrennConsole._brennLogs.Clear();
     }
+
+    [Fact]
+    public void The_engines_log_gets_six_levels_as_three()
+    {
+        client.Log.Clear();
+        foreach (var level in Enum.GetValues<Log.Level>())
+            new LogTargetFile().Print(Log.Default, level, "x");
+        Assert.Equal(["Log", "Log", "Log", "Warning", "Error", "Error"], client.Log.Select(line => line.Split(':')[0]));
+    }
 }

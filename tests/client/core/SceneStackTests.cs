@@ -27,7 +27,10 @@ public class SceneStackTests(RunningClient client)
         Assert.True(SceneUtil.IsInGame());
         Assert.Equal("A", SceneObject.Find("[Controller]/[LuaController]")!.GetComponent<LuaController>()!.LuaClassName);
         SceneUtil.PushScene("B", false);
+        SceneUtil.PopScene();
+        SceneUtil.ReplaceScene("refused", false);
         SceneUtil.PushScene("refused", false);
+        Assert.Equal(bottom + " A B", Stack);
         Assert.EndsWith("PushScene[refused] in loading", client.Log.Last(line => line.Contains("refused")).Split("\n")[0]);
         client.StepUntil(() => !SceneUtil.IsInLoading());
         Go(() => SceneUtil.PushScene("A", true));

@@ -72,4 +72,19 @@ public class ScheduleTests
         Assert.Equal((1000, 999), (TimeUtil.NowSecondLong, TimeUtil.NowServerSecondLong));
         (TimeUtil._now_tick, TimeUtil.millisecond_offset) = (-1, 0);
     }
+
+    [Fact]
+    public void Timers_are_removed_by_their_callback_or_all_at_once()
+    {
+        schedule.AddSchedule(Call, this, 0, 0, 0);
+        schedule.AddSchedule(Call, null, 0, 0, 0);
+        schedule.RemoveScheduleDelay(Call, this);
+        Assert.Equal("1:1", Run(1, 1));
+        schedule.RemoveScheduleByCallbackDelay(Call);
+        Assert.Equal("1:1", Run(1, 1));
+
+        schedule.AddSchedule(_ => schedule.RemoveAllSchedule(), null, 0, 0, 0);
+        schedule.AddSchedule(Call, null, 0, 0, 0);
+        Assert.Equal("1:1", Run(2, 1));
+    }
 }

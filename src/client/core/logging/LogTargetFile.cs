@@ -1,4 +1,4 @@
 namespace Brenn.Logger;
 
-/// <summary>Writes to the engine's log, whose output ends up in the program's log file.</summary>
+/// <summary>Despite the name it has no file of its own: it writes to the engine's log.</summary>
 public class LogTargetFile : LogTargetVexa;
