@@ -16,11 +16,11 @@ public partial class LuaMgr : IAppModule
     /// <summary>Seconds between two rounds of letting go of what C# has dropped.</summary>
     private const float GCInterval = 1;
 
-    /// <summary>The schemas that scripts can use without loading a file.</summary>
-    private static readonly Func<LuaEnv, object?> openProtobuf = Protobuf.Open(
+    /// <summary>The schemas that scripts can use without loading a file. Building them takes as long as the update screen, so it is done meanwhile.</summary>
+    private static readonly Task<Func<LuaEnv, object?>> openProtobuf = Task.Run(static () => Protobuf.Open(
         ClientStaticReflection.Descriptor, CommonReflection.Descriptor, ClientCommonReflection.Descriptor, ClientReflection.Descriptor,
         CfgMsgReflection.Descriptor, ManagerCommonReflection.Descriptor, ServerCommonReflection.Descriptor, ServerReflection.Descriptor,
-        ManagerReflection.Descriptor, LogReflection.Descriptor);
+        ManagerReflection.Descriptor, LogReflection.Descriptor));
 
     private static float lastGCTime;
 
@@ -53,7 +53,7 @@ public partial class LuaMgr : IAppModule
         luaEnv = new LuaEnv(GenWrapConfig.Exports);
         luaEnv.Preload("rapidjson", RapidJson.Open);
         luaEnv.Preload("lpeg", Lpeg.Open);
-        luaEnv.Preload("pb", openProtobuf);
+        luaEnv.Preload("pb", static env => openProtobuf.Result(env));
         luaEnv.AddLoader(CustomLoaderMethod);
         LogMgr.LogDebug("start load lua");
         yield return GameInitObject.Ins.StartRoutine(_DoLoadLua());

@@ -117,7 +117,8 @@ public class TouchRayCaster : ScriptComponent
     {
         if (!Input.PointerDown && !Input.PointerHeld && !Input.PointerUp)
             return [];
-        var phase = Input.PointerDown ? TouchPhase.Began : Input.PointerHeld ? TouchPhase.Stationary : TouchPhase.Ended;
+        var phase = Input.PointerDown ? TouchPhase.Began : Input.PointerHeld ? TouchPhase.Stationary
+            : Input.PointerCanceled ? TouchPhase.Canceled : TouchPhase.Ended;
         mouseTouch = new() { FingerId = 0, Position = Input.PointerPosition, Phase = phase };
         return new(in mouseTouch);
     }
