@@ -43,17 +43,14 @@ public sealed class DesktopHost : Host
         {
             // A signal is no event, so even a minimised window looks up now and then.
             events.Run(patience: events.IsMinimised ? 100 : 0);
+            window.LetScreenSleep(Application.ScreenMaySleep || events.IsMinimised);
             if (events.IsMinimised)
-            {
-                Window.ScreenMaySleep = true;
                 continue;
-            }
             var now = clock.Elapsed.TotalSeconds;
             if (memory.HasRunLow(now))
                 Application.WarnOfLowMemory();
             RunFrame(now - last);
             last = now;
-            Window.ScreenMaySleep = Application.ScreenMaySleep;
             if (Application.TargetFrameRate > 0 && now + 1.0 / Application.TargetFrameRate - clock.Elapsed.TotalSeconds is > 0 and var rest)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
         }

@@ -46,19 +46,6 @@ internal sealed unsafe class Window : IDisposable
         set => SDL_SetClipboardText(value);
     }
 
-    public static bool ScreenMaySleep
-    {
-        set
-        {
-            if (value == SDL_ScreenSaverEnabled())
-                return;
-            if (value)
-                SDL_EnableScreenSaver();
-            else
-                SDL_DisableScreenSaver();
-        }
-    }
-
     /// <summary>Null switches typed text off, so that no input method swallows keys that are meant for the game.</summary>
     public Rect? TextInputArea
     {
@@ -112,6 +99,21 @@ internal sealed unsafe class Window : IDisposable
 
     /// <summary>Shows what was drawn.</summary>
     public void Present() => SDL_GL_SwapWindow(window);
+
+    public void LetScreenSleep(bool may)
+    {
+        if (may == SDL_ScreenSaverEnabled())
+            return;
+        if (may)
+        {
+            SDL_EnableScreenSaver();
+            X11.ResumeScreenSaver(window);
+        }
+        else
+        {
+            SDL_DisableScreenSaver();
+        }
+    }
 
     /// <summary>Has the mouse's buttons count as up, since their release may go to another window.</summary>
     public void ReleaseButtons() => X11.ReleaseButtons(window);

@@ -28,16 +28,26 @@ internal static unsafe partial class X11
     {
         if (!IsInUse)
             return;
-        var properties = SDL_GetWindowProperties(window);
-        var display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
-        var release = new ButtonEvent { Type = ButtonRelease, Window = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0) };
+        var release = new ButtonEvent { Type = ButtonRelease, Window = (nint)SDL_GetNumberProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0) };
         var held = (uint)SDL_GetMouseState(null, null);
         for (release.Button = 1; release.Button <= 3; release.Button++)
         {
             if ((held & 1 << release.Button - 1) != 0)
-                _ = XSendEvent(display, release.Window, 0, ButtonReleaseMask, &release);
+                _ = XSendEvent(DisplayOf(window), release.Window, 0, ButtonReleaseMask, &release);
         }
     }
+
+    /// <summary>Where the desktop has no service for it, SDL suspends the X server's screen saver and never resumes it.</summary>
+    public static void ResumeScreenSaver(SDL_Window* window)
+    {
+        if (IsInUse && NativeLibrary.TryLoad("libXss.so.1", out _))
+            XScreenSaverSuspend(DisplayOf(window), 0);
+    }
+
+    private static nint DisplayOf(SDL_Window* window) => SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
+
+    [LibraryImport("libXss.so.1")]
+    private static partial void XScreenSaverSuspend(nint display, int suspend);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XSendEvent(nint display, nint window, int propagate, nint mask, ButtonEvent* e);
