@@ -21,6 +21,7 @@ public static class ExternGameObject
 
     public static void SetActiveSafe(this SceneObject obj, bool value)
     {
+        obj.MustExist();
         if (obj.ActiveSelf != value)
             obj.SetActive(value);
     }

@@ -39,17 +39,16 @@ public static class ExternTransform
     {
         if (!trans)
             return false;
-        for (var i = trans.ChildCount - 1; i >= 0; i--)
-            EngineObject.DestroyImmediate(trans.GetChild(i).SceneObject);
+        DestroyLastFirst(trans, EngineObject.DestroyImmediate);
         return true;
     }
 
     /// <summary>The children are gone at the end of the frame.</summary>
-    public static void ClearChilds(this Transform trans)
-    {
-        for (var i = trans.ChildCount - 1; i >= 0; i--)
-            EngineObject.Destroy(trans.GetChild(i).SceneObject);
-    }
+    public static void ClearChilds(this Transform trans) => DestroyLastFirst(trans, EngineObject.Destroy);
+
+    // Over a copy of the list: a child that goes may take its siblings along.
+    private static void DestroyLastFirst(Transform parent, Action<SceneObject> destroy) =>
+        HierarchyTools.Children(parent).Map(child => child.SceneObject).Reversal.DoSeq(destroy);
 
     // ---- Place, rotation and scale
 
@@ -178,6 +177,7 @@ public static class ExternTransform
 
     private static Rect RectAround(RectTransform rct, Vector3 position, Vector3 scale)
     {
+        rct.MustExist();
         var width = rct.Rect.width * scale.x;
         var height = rct.Rect.height * scale.y;
         return new(position.x - rct.Pivot.x * width, position.y - rct.Pivot.y * height, width, height);

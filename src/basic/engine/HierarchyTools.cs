@@ -76,6 +76,7 @@ public static class HierarchyTools
 
     public static Transform? GetDirectChild(this Transform transform, Predicate<Transform> transFunc)
     {
+        transform.MustExist();
         for (var i = 0; i < transform.ChildCount; i++)
         {
             if (transFunc(transform.GetChild(i)))
@@ -132,5 +133,9 @@ public static class HierarchyTools
         go.Transform.ForEveryChild(trans => trans.SceneObject.Layer = layer);
     }
 
-    private static Seq<Transform> Children(Transform trans) => Seq<Transform>.Parse(trans.ChildCount, trans.GetChild);
+    internal static Seq<Transform> Children(Transform trans)
+    {
+        trans.MustExist();
+        return Seq<Transform>.Parse(trans.ChildCount, trans.GetChild);
+    }
 }

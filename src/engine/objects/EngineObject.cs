@@ -66,7 +66,7 @@ public abstract class EngineObject
     }
 
     /// <summary>Raises the missing-object error when this object has been destroyed.</summary>
-    protected internal void MustExist()
+    public void MustExist()
     {
         if (IsDestroyed)
             throw new MissingObjectException(GetType());

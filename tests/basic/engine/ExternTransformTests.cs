@@ -89,4 +89,37 @@ public class ExternTransformTests : TestWorld
         }
         Assert.Throws<NullReferenceException>(() => ExternTransform.camearUI);
     }
+
+    private sealed class Leader : ScriptComponent
+    {
+        public Transform? Follower;
+
+        public override void OnDestroy() => DestroyImmediate(Follower!.SceneObject);
+    }
+
+    [Fact]
+    public void A_child_may_take_its_sibling_along()
+    {
+        var follower = Tree("parent", "follower");
+        var parent = follower.Parent!;
+        var leader = new SceneObject("leader").AddComponent<Leader>();
+        leader.Transform.SetParent(parent);
+        leader.Follower = follower;
+
+        Assert.True(parent.DestroyChilds());
+        Assert.Equal(0, parent.ChildCount);
+    }
+
+    [Fact]
+    public void What_does_not_answer_for_a_missing_object_raises()
+    {
+        var gone = Element(Vector3.Zero);
+        var goneObject = gone.SceneObject;
+        EngineObject.DestroyImmediate(goneObject);
+        Assert.All<Action>(
+        [
+            gone.ClearChilds, () => gone.GetLocalRect(), () => gone.SetPos(1, 2, 3),
+            () => gone.GetDirectChildByName("a"), () => goneObject.SetActiveSafe(true),
+        ], call => Assert.Throws<MissingObjectException>(call));
+    }
 }
