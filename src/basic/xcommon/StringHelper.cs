@@ -85,7 +85,7 @@ public static class StringHelper
     public static string ToBase64(this byte[] bytes) => Convert.ToBase64String(bytes);
     public static byte[] FromBase64(this string bytes) => Convert.FromBase64String(bytes);
 
-    public static int IndexOfValue(this Array values, object value)
+    public static int IndexOfValue(this IList values, object value)
     {
         var index = 0;
         foreach (var item in values)

@@ -69,6 +69,26 @@ public class ExportTests(RunningClient client)
     }
 
     [Fact]
+    public void Scripts_call_the_helpers_as_methods_of_what_they_hold()
+    {
+        using var game = new ScriptedGame(client);
+        Assert.Equal("-40.0 (3.00, 3.00, 3.00) (1.00, 2.00, 3.00) #FF000080 1 false", Run("""
+            local panel, child = Vexa.SceneObject('panel', Vexa.RectTransform).Transform, Vexa.SceneObject('child')
+            child.Transform:SetParentAndClear(panel)
+            panel:SetTransUISize(100, 50)
+            panel:SetLoalPos(10, 20, 0)
+            panel:SetChildScaleQuick('child', 3)
+            child:SetPos(1, 2, 3)
+            local seen = {
+              panel:GetLocalRect().x, tostring(child.Transform.LocalScale), tostring(child.Transform.Position),
+              Brenn.Vexa5.ExternColor.hexToColor('#FF000080'):colorToHex(), XCommon.StringHelper.IndexOfValue({ 'a', 'b' }, 'b'),
+            }
+            Vexa.EngineObject.DestroyImmediate(panel.SceneObject)
+            return table.concat(seen, ' ') .. ' ' .. tostring(panel:IsTransActive())
+            """));
+    }
+
+    [Fact]
     public void Scripts_use_what_members_hand_out()
     {
         using var game = new ScriptedGame(client);
