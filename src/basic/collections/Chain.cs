@@ -65,10 +65,16 @@ public class Chain<T>
         return default;
     }
 
+    /// <summary>The action may remove the item that it is given.</summary>
     public void DoChain(Action<T> action)
     {
-        for (var node = Head; node != null; node = node.next)
+        // A removed node leads on to the spare nodes, not to the rest of the chain.
+        for (var node = Head; node?.chain == this;)
+        {
+            var next = node.next;
             action(node.val!);
+            node = node.chain == this ? node.next : next;
+        }
     }
 
     // ---- Changing

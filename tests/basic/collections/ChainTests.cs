@@ -68,4 +68,22 @@ public class ChainTests
             queue.Enqueue(item);
         Assert.Equal("ab".ToList(), queue);
     }
+
+    [Fact]
+    public void A_walk_that_removes_its_items_stays_in_the_chain()
+    {
+        var chain = Of("abcd");
+        chain.PopBack();
+        var walked = "";
+        chain.DoChain(item =>
+        {
+            walked += item;
+            chain.PopFirst();
+        });
+        Assert.Equal(("abc", 0), (walked, chain.Count));
+    }
+
+    [Fact]
+    public void Tuples_name_their_members() =>
+        Assert.Equal("1,2|a:x b:1 c: d:True", $"{new Pair<int, int>(1, 2)}|{new Pair4<char, int, string?, bool>('x', 1, null, true)}");
 }
