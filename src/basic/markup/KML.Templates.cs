@@ -89,6 +89,18 @@ public partial class KML
             return this;
 
         inParse = true;
+        try
+        {
+            return DifferencesFrom(template);
+        }
+        finally
+        {
+            inParse = false;
+        }
+    }
+
+    private KML DifferencesFrom(KML template)
+    {
         var rest = Clone();
         for (var i = 0; i < template.subNodes.Count; i++)
         {
@@ -113,7 +125,6 @@ public partial class KML
         }
         rest.attributes.RemoveAll(template.HasSameAttribute);
         rest.assistNodes.Remove(assist => assist.IsEmpty);
-        inParse = false;
         return rest;
     }
 

@@ -67,12 +67,12 @@ public partial class KML
     }
 
     /// <summary>The matching nodes, this one included; a <paramref name="depth"/> above 0 is how many levels are looked at.</summary>
-    public Seq<KML> GetAllPosterity(Predicate<KML> predicate, int depth = 0)
+    public Seq<KML> GetAllPosterity(Predicate<KML>? predicate, int depth = 0)
     {
         var found = new Seq<KML>();
         DoKML((node, at) =>
         {
-            if ((depth == 0 || at < depth) && predicate(node))
+            if ((depth == 0 || at < depth) && predicate?.Invoke(node) == true)
                 found.Add(node);
         });
         return found;

@@ -119,7 +119,49 @@ public class KMLTests
         Assert.False(node.IsEmpty);
     }
 
+    [Fact]
+    public void A_tree_is_built_and_edited_node_by_node()
+    {
+        var root = new KML().SetTypeAndNameToken("a:top");
+        var events = new List<string>();
+        root.OnCreateSubNodeEnd += (_, node) => events.Add($"created '{node}'");
+        root.OnSubNodesChange += (_, kind, index, _) => events.Add($"{kind} {index}");
+        root.OnNameChange += (node, name) => events.Add($"{node.Name} to {name}");
+
+        var first = root.CreateSubNode("<b:one/>");
+        var second = root.CreateSubNode("<b/>");
+        root.CreateAssistNode("[s:t/]").SetAttrTag("flag", true);
+        Assert.Equal((first, second, first), (root.GetSub("b", null), root.TryGetSubNode("b"), root.TryGetSubNode("b:one")));
+
+        root.ReplaceExistSub(first, new KML("<c/>")).RemoveSub(second).SetName("top").SetName("new");
+        Assert.Equal("<a:new [s:t flag /]><c /></a>", Line(root));
+        Assert.Equal(["Add 0", "created ''", "Add 1", "created ''", "Remove 1", "top to new"], events);
+    }
+
     // ---- Whole trees
+
+    [Fact]
+    public void Syncing_shares_sub_nodes_and_appending_shares_assist_nodes()
+    {
+        var origin = new KML("<a x=1 [s y=1/]><b/></a>");
+        origin.SetTemp("note", 7);
+
+        var synced = new KML().SyncInfoFromKML(origin);
+        var appended = new KML("<c x=2/>").AppendBy(origin);
+        origin.SubNodes.First.SetAttr("late", "");
+        origin.AssistNodes.First.SetAttr("y", "2");
+        Assert.Equal(("<a x=1 [s y=1 /]><b late /></a>", 7), (Line(synced), synced.GetTemp("note")));
+        Assert.Equal("<c x=2 [s y=2 /]/>", Line(appended));
+    }
+
+    [Fact]
+    public void A_failed_extraction_does_not_silence_the_node()
+    {
+        var node = new KML("<a x=1/>");
+        node.OnAttrChange += (_, _) => throw new InvalidOperationException();
+        Assert.Throws<InvalidOperationException>(() => node.ExtractTemplate(new KML("<a x=1/>")));
+        Assert.False(node.inParse);
+    }
 
     [Fact]
     public void A_clone_merges_siblings_of_one_label() =>
@@ -134,6 +176,7 @@ public class KMLTests
         tree.DoKMLWhenConditionMeetForMeAndAnsistor(node => node.Type != "b", (node, _) => walked += node.Type);
         Assert.Equal("b1 c2 d1 a0 ad", walked);
         Assert.Equal("a,b,d", string.Join(',', tree.GetAllPosterity(_ => true, 2)));
+        Assert.Empty(tree.GetAllPosterity(null));
         Assert.Same(tree, tree.GetPosterity("a", null));
     }
 
