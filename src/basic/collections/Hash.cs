@@ -11,10 +11,12 @@ public class Hash<TValue>
     /// <summary>The number of buckets.</summary>
     public const int PRIME_SEED = 1007;
 
-    private class HashNode(int key, TValue val)
+    public class HashNode(int key, TValue val)
     {
-        public readonly int key = key;
+        public int key = key;
         public TValue val = val;
+
+        public HashNode() : this(0, default!) { }
     }
 
     // A bucket is made for its first key and stays when its last one goes.

@@ -173,13 +173,14 @@ public class Map<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
 
     public Map<TKey, TValue> RemoveAll(Func<TKey, TValue, bool>? PredForPair)
     {
+        if (PredForPair == null)
+            return this;
         var leaving = new Seq<TKey>();
-        Exists(PredForPair == null ? null : (key, value) =>
+        foreach ((var key, var value) in this)
         {
             if (PredForPair(key, value))
                 leaving.Add(key);
-            return false;
-        });
+        }
         foreach (var key in leaving)
             Remove(key);
         return this;
