@@ -19,6 +19,12 @@ public class MathTests
         Assert.Equal(degrees, GMath.Atan(x, y), 1e-4f);
 
     [Fact]
+    public void Angles_are_in_degrees() =>
+        Assert.Equal(
+            [0.5f, 0.5f, 1, 30, 60],
+            new[] { GMath.Sin(30), GMath.Cos(60), GMath.Tan(45), GMath.ASin(0.5f), GMath.Acos(0.5f) }.Select(x => MathF.Round(x, 4)));
+
+    [Fact]
     public void Steps_and_wraps()
     {
         Assert.Equal((180, 170), (GMath.AngleDegWrap(540), GMath.AngleDegWrap(-190)));
@@ -39,7 +45,7 @@ public class MathTests
             (GVector2.Angle(GVector2.UnitY, GVector2.UnitX), GVector2.Angle(GVector2.UnitX, GVector2.UnitY)));
         Assert.Equal(new Vexa.Vector3(1, 0, 2), new GVector2(1, 2).ToVector3());
         Assert.Equal("x:0.1234568 y:3", new GVector2(0.12345678f, 3).ToString());
-        Assert.True(new GVector3(1, 2, 3) == new GVector3(1, 2, 3));
+        Assert.Equal(new GVector3(0, 0.6f, 0.8f), (2 * new GVector3(1, 2, 2.5f) - new GVector3(2, 1, 1)).normal);
     }
 
     [Fact]

@@ -52,6 +52,10 @@ public class TwoWayMapTests
         map.RemoveByValue(value => value != 2);
         Assert.Equal([2], map.GetValue("k"));
         Assert.Equal([2], map.ValueSeq);
+        map.Add("j", 4);
+        map.Add("j", 5);
+        Assert.Equal("OTMMap(2,3):k:Seq<Int32>(1): 2j:Seq<Int32>(2): 4 5", map.ToString());
+        Assert.True(map.RemoveByKey("j"));
         Assert.True(map.RemoveByValue(2));
         Assert.Equal((0, 0), (map.KeyCount, map.ValueCount));
     }

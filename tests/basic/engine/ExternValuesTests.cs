@@ -15,6 +15,8 @@ public class ExternValuesTests
         Assert.Equal("0,0", new Vector3(0.3f, -0.3f, 0.3f).V3TryConvertToString(true));
         Assert.Equal("0.3,0.3", new Vector3(0.3f, 0.3f, 0.3f).V3TryConvertToString(false));
         Assert.Equal(",,,123456789", new RectOffset(0, 0, 0, 123456789).TryConvertToString());
+        Assert.Equal(",2,,3", ExternBasicType.TryConvertToRectOffset(",2,x,3,4").TryConvertToString());
+        Assert.Equal(("0.3", ",2.3"), (new Vector2(0.3f, 0.3f).TryConvertToString(false), new Vector2(0, 2.34f).TryConvertToString(1)));
     }
 
     [Theory]

@@ -76,4 +76,23 @@ public class HierarchyToolsTests : TestWorld
         });
         Assert.Equal("012", names);
     }
+
+    [Fact]
+    public void Relatives_are_found_and_given_what_they_lack()
+    {
+        var leaf = Tree("root", "branch", "leaf");
+        var (root, branch) = (leaf.Root, leaf.Parent!);
+        var added = root.GetChildAndEnsureComponent<BetterBehavior>(child => child.Name == "branch");
+        Assert.Same(added, branch.GetSiblingAndEnsureComponent<BetterBehavior>(_ => true));
+        Assert.Same(added, leaf.SceneObject.FindInParents<BetterBehavior>());
+
+        branch.SetActive(false);
+        Assert.Same(added, leaf.SceneObject.FindInParents<BetterBehavior>());
+        root.SceneObject.SetLayer("UI");
+        Assert.Equal(Layers.NumberOf("UI"), leaf.SceneObject.Layer);
+
+        branch.RemoveIfExist<BetterBehavior>();
+        branch.RemoveIfExist<BetterBehavior>();
+        Assert.Null(leaf.SceneObject.FindInParents<BetterBehavior>());
+    }
 }

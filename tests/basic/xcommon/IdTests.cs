@@ -52,4 +52,12 @@ public class IdTests
         Assert.Equal(11ul, IDGenerater.CheckUID(() => ++tries, _ => false));
         Assert.Equal(13ul, IDGenerater.CheckUID(() => ++tries, uid => uid == 13));
     }
+
+    [Fact]
+    public void RandomRange_alone_reaches_its_upper_bound()
+    {
+        static IEnumerable<int> Drawn(Func<int> draw) => Enumerable.Range(0, 200).Select(_ => draw()).Distinct().Order();
+        Assert.Equal([3, 4], Drawn(() => RandomHelper.Random(3, 5)));
+        Assert.Equal([3, 4, 5], Drawn(() => RandomHelper.RandomRange(3, 5)));
+    }
 }
