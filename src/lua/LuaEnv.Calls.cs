@@ -77,12 +77,16 @@ public sealed unsafe partial class LuaEnv
         var status = lua_resume(coroutine, State, arguments, results);
         depth--;
         if (status > Yield)
-        {
-            luaL_traceback(State, coroutine, null, 0);
-            trace = Value<string>.Get(this, State, -1);
-            Pop(State, 1);
-        }
+            trace = TraceOf(State, coroutine);
         return status;
+    }
+
+    private string TraceOf(nint state, nint coroutine)
+    {
+        luaL_traceback(state, coroutine, null, 0);
+        var text = Value<string>.Get(this, state, -1);
+        Pop(state, 1);
+        return text;
     }
 
     /// <summary>Takes the error off the stack.</summary>
@@ -165,6 +169,9 @@ public sealed unsafe partial class LuaEnv
         raised = error is LuaException { InnerException: { } original } ? original : error;
         origin = error is LuaException { Trace.Length: > 0 } inner ? (raisedText, inner.Trace) : null;
         lua_settop(state, 0);
+        // Finalizers run without our error handler, and this text names no line.
+        if (origin is null && IsInFinalizer(state))
+            origin = (raisedText, TraceOf(state, state));
         lua_createtable(state, 1, 0);
         TextValue.PushText(state, raisedText);
         lua_rawseti(state, 1, 1);

@@ -25,6 +25,7 @@ public sealed unsafe partial class LuaEnv : IDisposable
         self = GCHandle.Alloc(this);
         *ExtraSpace(State) = GCHandle.ToIntPtr(self);
         luaL_openlibs(State);
+        ListenForWarnings();
         lua_rawgeti(State, Registry, GlobalsKey);
         Globals = new LuaTable(this, State, -1);
         Pop(State, 1);
@@ -102,11 +103,10 @@ public sealed unsafe partial class LuaEnv : IDisposable
 
     public void Dispose()
     {
-        const int gcIsRunning = 9;
         if (State == 0)
             return;
-        // No question is answered while a finalizer runs, which may be outside of any call.
-        if (depth > 0 || lua_gc(State, gcIsRunning) < 0)
+        // A finalizer may run outside of any call.
+        if (depth > 0 || IsInFinalizer(State))
             throw new InvalidOperationException("a Lua environment can't be disposed while it runs");
         var state = State;
         // From here on every handle finds the environment ended, and closing finalizers find no way into C#.

@@ -51,6 +51,7 @@ public partial class LuaMgr : IAppModule
         LogMgr.LogDebug("do LuaMgr Init");
         Step = ModeStep.EnterStart;
         luaEnv = new LuaEnv(GenWrapConfig.Exports);
+        luaEnv.Warned += static text => LogMgr.LogError(text);
         luaEnv.Preload("rapidjson", RapidJson.Open);
         luaEnv.Preload("lpeg", Lpeg.Open);
         luaEnv.Preload("pb", static env => openProtobuf.Result(env));

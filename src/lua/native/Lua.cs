@@ -81,6 +81,7 @@ internal static unsafe class Lua
     [DllImport(Library)] public static extern nint luaL_newstate();
     [DllImport(Library)] public static extern void luaL_openlibs(nint state);
     [DllImport(Library)] public static extern void lua_close(nint state);
+    [DllImport(Library)] public static extern void lua_setwarnf(nint state, void* function, nint argument);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_checkstack(nint state, int count);
     [DllImport(Library)] public static extern byte* lua_pushlstring(nint state, byte* text, nuint length);
     [DllImport(Library)] public static extern void lua_pushcclosure(nint state, void* function, int upvalues);

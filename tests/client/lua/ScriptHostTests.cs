@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using LuaBinding;
+using Vexa;
 using XKit;
 using Xunit;
 using static Tests.ScriptedGame;
@@ -112,6 +113,27 @@ public class ScriptHostTests(RunningClient client)
     }
 
     [Fact]
+    public void In_the_editor_the_scripts_are_taken_from_the_project()
+    {
+        using var game = new ScriptedGame(client);
+        Leave();
+        var folder = Application.DataPath + "/Doc";
+        foreach (var name in (string[])["prepare_require/init", "prepare_require/other", "luaIde/api", "ui/shop"])
+            Orlith.Writer.WriteCover($"{folder}/LuaScript/{name}.lua", "seen = (seen or '') .. ' ' .. ...");
+        Application.IsEditor = true;
+        try
+        {
+            game.Enter();
+            Assert.Equal(" prepare_require.init ui.shop", Run("return seen"));
+        }
+        finally
+        {
+            Application.IsEditor = false;
+            Directory.Delete(folder, true);
+        }
+    }
+
+    [Fact]
     public void Many_games_leave_nothing_behind()
     {
         using var game = new ScriptedGame(client, "function OnEnterGame() object = Vexa.SceneObject('x') object:SetActive(false) Vexa.EngineObject.Destroy(object) end");
@@ -150,6 +172,7 @@ public class ScriptHostTests(RunningClient client)
     [InlineData("button:StartRoutine(function() coroutine.yield() fail() end)")]
     [InlineData("XKit.ScheduleUtil.Default:AddScheduleOnce(fail, nil, 0)")]
     [InlineData("View = { Start = fail } XKit.LuaController.Create(button.SceneObject, 'View')")]
+    [InlineData("setmetatable({}, { __gc = fail }) collectgarbage()")]
     public void A_script_error_is_logged_with_its_file_and_line(string road)
     {
         using var game = new ScriptedGame(client, "", ("screens/shop.lua", "function fail()\n Vexa.Vector2().Contnet = 'x'\n end"));
