@@ -17,8 +17,8 @@ using XNetwork;
 namespace XKit;
 
 /// <summary>
-/// What the scripts reach of the client. A new type joins with one line in <see cref="LuaCallClient"/>, or in
-/// <see cref="Passed"/> when scripts only get it from others.
+/// What the scripts reach of the client. <see cref="LuaCallClient"/>, <see cref="ClientCallLua"/> and <see cref="BlackList"/> are
+/// closed; a new type joins with one line in <see cref="Passed"/>.
 /// </summary>
 public static class GenWrapConfig
 {
@@ -83,7 +83,6 @@ public static class GenWrapConfig
         typeof(CusUIToggle),
         typeof(SoundManager),
         typeof(ColorGroup),
-        typeof(ColorGroupTweens),
         typeof(UIColorMask),
         typeof(UIColorMask.CmState),
         typeof(UIRectAlphaMask),
@@ -247,7 +246,7 @@ public static class GenWrapConfig
         typeof(Action<string>),
     ];
 
-    /// <summary>Types that scripts get from the members of others, give to them, or wait for.</summary>
+    /// <summary>Further types, above all those that scripts get from the members of others, give to them, or wait for.</summary>
     public static readonly IReadOnlyList<Type> Passed =
     [
         // The client
@@ -262,6 +261,7 @@ public static class GenWrapConfig
         typeof(PlatformNotifyType),
         typeof(PrivacyAgreement),
         typeof(PrivacyStore),
+        typeof(ColorGroupTweens),
         typeof(CircularHollow),
         typeof(IconHollow),
         typeof(E_DragOutType),

@@ -1,5 +1,6 @@
 using LuaBinding;
 using Vexa;
+using XKit;
 using Xunit;
 using static Tests.ScriptedGame;
 
@@ -18,7 +19,7 @@ public class ExportTests(RunningClient client)
         Orlith.InputManager Orlith.MAudioType Orlith.CusUIToggle Orlith.SoundManager
         XKit.TouchEventData XKit.TouchInteractiveItem Orlith.RayCastTool NonBreakingSpaceTextComponent
         LinkImageText PolygonImage PolygonImageEdge TextSlingshot PrivacyAgreement
-        ParticleController FXFlyToPoint Orlith.PassItem
+        ParticleController FXFlyToPoint Orlith.PassItem Orlith.RandomQuillonAnimation
         ColorGroup UIColorMask UIColorMask.CmState UIRectAlphaMask SoundValueConfig Tool LuaDebugTool LuaValueInfo
         """;
 
@@ -28,6 +29,11 @@ public class ExportTests(RunningClient client)
         using var game = new ScriptedGame(client);
         Assert.DoesNotContain(Names.Split([' ', '\n']), static name => Run($"return {name}") is null);
     }
+
+    /// <summary>These are what scripts were promised; whatever else they get belongs in the lists beside them.</summary>
+    [Fact]
+    public void The_three_lists_are_closed() =>
+        Assert.Equal((192, 39, 19), (GenWrapConfig.LuaCallClient.Count, GenWrapConfig.ClientCallLua.Count, GenWrapConfig.BlackList.Count));
 
     [Fact]
     public void Scripts_set_and_roll_a_rich_text()
