@@ -22,6 +22,7 @@ public sealed class ScriptToolkitTests : IDisposable
             function G(x, y, z) return Brenn.Basic.Math.GVector3(x, y, z) end
             function round(v) return string.format('%.3f %.3f %.3f', v.x, v.y, v.z) end
             function list(type, ...) local l = type() for _, v in ipairs { ... } do l:Add(v) end return l end
+            function at(x, y, z) local t = Vexa.SceneObject('at').Transform XT.SetPos(t, x, y, z) Vexa.EngineObject.Destroy(t.SceneObject) return t end
             function join(l) local t = {} for i = 0, #l - 1 do t[i + 1] = tostring(l[i]) end return table.concat(t, ' ') end
             """);
     }
@@ -72,6 +73,13 @@ public sealed class ScriptToolkitTests : IDisposable
     [InlineData("round(XT.GetPosOnPlaneXZ(V(0, 10, 0), V(1, 5, 1)))", "2.000 0.000 2.000")]
     [InlineData("round(XT.GetPosOnPlane(V(0, 10, 0), V(1, 5, 1), 5))", "1.000 5.000 1.000")]
     [InlineData("round(XT.GetForwardDis(V(1, 0, 0), V(5, 0, 0), 2))", "3.000 0.000 0.000")]
+    [InlineData("XT.GetRotYByTransForward(at(1, 0, 0), V(2, 0, 1), 90) .. ' ' .. XT.GetRotYByTransForward(at(0, 0, 0), V(-1, 0, 0), 30)", "45.0 -30.0")]
+    [InlineData("XT.GetDisOfTwoTrans(at(1, 0, 0), at(4, 4, 0)) + XT.GetDisOfTwoTrans(at(1, 0, 0), nil)", 5.0)]
+    [InlineData("XT.SetPlayerPrefsString('hint', 'seen') or XT.GetPlayerPrefsString('hint', '') .. XT.GetPlayerPrefsString('other', '?')", "seen?")]
+    [InlineData("XT.CopyString('码') or XT.PasteString()", "码")]
+    [InlineData("LuaDebugTool.getValue(list(Brenn.Basic.IntSeq, 4, 5), '1')", 5L)]
+    [InlineData("Tool.ProfileWatchStart('map') or LuaDebugTool.getValue(Tool.profileWatches, 'map').watchID", "map")]
+    [InlineData("pcall(Tool.PrintObjectMemory, V(1, 2, 3))", true)]
     [InlineData("Brenn.Basic.Json.Create('{\"a\":[5,6]}').a[1]", 6L)]
     [InlineData("Tool.MemToString(1024) .. Tool.MemToString(-2048) .. Tool.MemToString(1048577 * 3)", "1024B-2K3.000003M")]
     public void Answers(string expression, object expected) => Assert.Equal(expected, Run($"return {expression}"));
@@ -199,6 +207,23 @@ public sealed class ScriptToolkitTests : IDisposable
         Run($"Orlith.Writer.WriteCover('{path}', 'longer text') Orlith.Writer.WriteCover('{path}', '短')");
         Assert.Equal("短"u8.ToArray(), File.ReadAllBytes(path));
     }
+
+    [Fact]
+    public void A_curve_gives_its_height_over_another_object()
+    {
+        var hill = new SceneObject("hill").AddComponent<Orlith.CurveParser>();
+        hill.aniCurve = new(new Keyframe(0, 0), new Keyframe(1, 2));
+        hill.Transform.Position = new(10, 1, 0);
+        Assert.Equal(9, hill.GetCoordinateValue(4, hill.Transform, new(14, -7, 0)), 3);
+        EngineObject.DestroyImmediate(hill.SceneObject);
+    }
+
+    [Fact]
+    public void A_line_takes_its_points_and_colours_from_plain_tables() => Assert.Equal("2 RGBA(1.000, 0.000, 0.000, 0.750)", Run("""
+        local line = XT.GetAddComponent(at(0, 0, 0), Vexa.LineRenderer)
+        XT.SetLineRender(line, true, { V(0, 0, 0), V(1, 0, 0) }, { [0] = 1, [1] = 0 }, { [0.5] = Vexa.Color.Red })
+        return line.PositionCount .. ' ' .. tostring(line.ColorGradient:Evaluate(0.25))
+        """));
 
     [Fact]
     public void Stopwatches_add_up_until_they_are_reset()

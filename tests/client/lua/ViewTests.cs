@@ -88,6 +88,21 @@ public sealed class ViewTests : ScreenTest
         Assert.Equal("不存在这样的动画名: x", Assert.Throws<ArgumentException>(() => view.GetAniLength("x")).Message);
     }
 
+    [Theory]
+    [InlineData(true, "show")]
+    [InlineData(false, "P")]
+    public void Animations_alone_tell_the_scripts_nothing(bool clips, string name)
+    {
+        var view = AddView(clips);
+        var faded = clips ? view.GetComponent<CanvasGroup>()! : view.OpenTweens[0].tweens[0].GetComponent<CanvasGroup>()!;
+        view.PlayAni(name, 2);
+        Client.Host.Step(1, 0.1);
+        Assert.Equal(0.4f, faded.Alpha, 3);
+        view.AniReset();
+        Client.Host.Step();
+        Assert.Equal((1, false, ""), (faded.Alpha, view.IsPlayingAni(name), TakeCalls()));
+    }
+
     [Fact]
     public void A_view_without_animation_opens_within_the_frame()
     {

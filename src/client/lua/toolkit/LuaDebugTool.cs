@@ -57,7 +57,7 @@ public static class LuaDebugTool
         Collect(((IList)obj).Cast<object?>().Select(static (item, index) => (index.ToString(), item)));
 
     public static Dictionary<string, SearchValueInfo> getDictionaryValues(object obj) =>
-        Collect(((IDictionary)obj).Cast<DictionaryEntry>().Select(static entry => (entry.Key.ToString()!, entry.Value)));
+        Collect(((IDictionary)obj).Keys.Cast<object>().Select(key => (key.ToString()!, ((IDictionary)obj)[key])));
 
     private static IEnumerable<(string, object?)> Members(object obj)
     {

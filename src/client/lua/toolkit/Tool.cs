@@ -18,7 +18,9 @@ public static class Tool
 
     public static readonly Map<string, ProfileWatch> profileWatches = [];
     private static readonly Log.er luaLog = Log.GetLogger("Lua");
-    private static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
+
+    // What is only computed takes no room, and may never end: a vector's direction is a vector.
+    private static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     /// <summary>Starts a watch, or lets it run on.</summary>
     public static void ProfileWatchStart(string watchID)
