@@ -43,7 +43,7 @@ public sealed class SkeletonGraphic : Graphic
         {
             if (state is null)
             {
-                state = new(data);
+                state = new(this, data);
                 Begin();
             }
             return state;

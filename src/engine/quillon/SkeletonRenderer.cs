@@ -28,7 +28,7 @@ public class SkeletonRenderer : Renderer
         {
             if (state is null)
             {
-                state = new(data);
+                state = new(this, data);
                 Begin();
             }
             return state;

@@ -18,7 +18,14 @@ public sealed class SkeletonState
     private bool hasChanged;
     private bool isPosed;
 
-    internal SkeletonState(SkeletonData? data) => Use(data);
+    internal SkeletonState(Component owner, SkeletonData? data)
+    {
+        Owner = owner;
+        Use(data);
+    }
+
+    /// <summary>What shows the skeleton. Once that is destroyed, nothing plays any more.</summary>
+    public Component Owner { get; }
 
     public SkeletonData? Data => skeleton?.Data is { IsDestroyed: false } data ? data : null;
 

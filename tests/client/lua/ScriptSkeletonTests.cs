@@ -78,6 +78,14 @@ public sealed class ScriptSkeletonTests : IDisposable
         Assert.Contains("Error: " + line, client.Log);
     }
 
+    [Fact]
+    public void The_state_of_a_destroyed_figure_is_missing()
+    {
+        Assert.Null(Run("make('walker', Vexa.Quillon.SkeletonGraphic) XT.DestroyImmediate(made) return XT.QuillonPlay(state, 'wave', 0, false, true)"));
+        Assert.Contains("Error: null == quillonAniStae", client.Log);
+        Assert.Contains("missing object", (string)Run("return select(2, pcall(XT.HaveQuillonAni, state, 'wave'))")!);
+    }
+
     [Theory]
     [InlineData(100, -1)]
     [InlineData(-100, 1)]

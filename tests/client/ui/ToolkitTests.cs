@@ -1,3 +1,4 @@
+using System.Reflection;
 using Brenn.Basic;
 using Vexa;
 using Vexa.UI;
@@ -139,27 +140,37 @@ public class ToolkitTests(RunningClient client) : ScreenTest(client)
         Assert.Null(RenderTexture.Active);
     }
 
-    [Theory]
-    [InlineData("SetText", "x")]
-    [InlineData("SetSkaldText", "x")]
-    [InlineData("SetImage", "")]
-    [InlineData("SetImageFromBase64", "")]
-    [InlineData("SetRawImage", "")]
-    [InlineData("SetAudioSource", "")]
-    [InlineData("SetLineRender", true, null, null, null)]
-    [InlineData("PlayAnimation", "show", 0f, 1f, 0)]
-    [InlineData("SetAnimatorContorller", "")]
-    [InlineData("DoPanelBounceDefault")]
-    [InlineData("SetAllChildActive", true)]
-    [InlineData("DestroyAllChild")]
-    [InlineData("DeepFindChild", "x")]
-    public void An_object_that_was_destroyed_or_never_set_is_an_error(string operation, params object?[] rest)
+    /// <summary>The operations that test for a missing object themselves declare it as nullable.</summary>
+    [Fact]
+    public void An_object_that_was_destroyed_or_never_set_is_an_error()
     {
-        var method = typeof(XT).GetMethod(operation)!;
-        var holder = Add<RectTransform>(10, 10).SceneObject;
-        var destroyed = XT.GetAddComponent(holder.Transform, method.GetParameters()[0].ParameterType);
-        EngineObject.DestroyImmediate(holder);
-        foreach (var missing in new[] { destroyed, null })
-            Assert.IsType<MissingObjectException>(Record.Exception(() => method.Invoke(null, [missing, .. rest]))?.InnerException);
+        var needed = typeof(XT).GetMethods().Where(method => !method.IsGenericMethod).SelectMany(method => method.GetParameters())
+            .Where(parameter => parameter.ParameterType.IsSubclassOf(typeof(EngineObject)))
+            .Where(parameter => new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.NotNull).ToList();
+        Assert.NotEmpty(needed);
+        Assert.Empty(needed.Where(parameter => !Fails(parameter, null) || !Fails(parameter, Destroyed(parameter.ParameterType)))
+            .Select(parameter => $"{parameter.Member.Name}({parameter.Name})"));
+
+        bool Fails(ParameterInfo parameter, object? missing)
+        {
+            var method = (MethodInfo)parameter.Member;
+            object?[] arguments = [.. method.GetParameters().Select(other => other == parameter ? missing : Any(other.ParameterType))];
+            return Record.Exception(() => method.Invoke(null, arguments))?.InnerException is MissingObjectException;
+        }
+
+        object? Destroyed(Type type)
+        {
+            var made = (EngineObject)Any(type)!;
+            EngineObject.DestroyImmediate((made as Component)?.SceneObject ?? made);
+            return made;
+        }
+
+        object? Any(Type type) =>
+            type == typeof(SceneObject) ? Add<CanvasGroup>(10, 10).SceneObject
+            : type.IsSubclassOf(typeof(Component)) ? XT.GetAddComponent(Add<RectTransform>(10, 10), type)
+            : type == typeof(Texture) ? new Texture(1, 1)
+            : type == typeof(string) ? ""
+            : type == typeof(int) ? 1
+            : null;
     }
 }

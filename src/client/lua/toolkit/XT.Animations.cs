@@ -5,7 +5,7 @@ using Vexa.UI;
 namespace XKit;
 
 // How screens come and go, rolling digits, and the clips of animated objects.
-public static partial class XT
+public partial class XT
 {
     private const int Bounce = 1;
     private const int Unfold = 2;

@@ -4,7 +4,7 @@ using XNetwork;
 namespace XKit;
 
 // The running program: its build, its device, and what the player keeps on it.
-public static partial class XT
+public partial class XT
 {
     private const string DeviceRandomToken = "DeviceRandomToken";
 

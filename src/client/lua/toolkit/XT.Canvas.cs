@@ -4,7 +4,7 @@ using Vexa.UI;
 namespace XKit;
 
 // Places on the screen (pixels from the lower-left corner), on the canvas (its own units from its centre) and in the world.
-public static partial class XT
+public partial class XT
 {
     public const float DesignWidth = 1080;
     public const float DesignHeight = 1920;
@@ -56,19 +56,19 @@ public static partial class XT
 
     /// <summary>Whole pixels: half of an odd screen loses its half pixel.</summary>
     public static Vector2 GetUICanvasAnchoredPosByRect(RectTransform rect) =>
-        new((rect.Position.x - Screen.Width / 2) * GetWidthRate(), (rect.Position.y - Screen.Height / 2) * GetHeightRate());
+        new((Existing(rect).Position.x - Screen.Width / 2) * GetWidthRate(), (rect.Position.y - Screen.Height / 2) * GetHeightRate());
 
     /// <summary>A screen point in a canvas's own space, or zero when the canvas is seen from its edge.</summary>
     public static Vector2 ScreenPointToLocalPointInRectangle(Canvas canvas, Vector3 position)
     {
-        RectTransformUtility.ScreenPointToLocalPointInRectangle((RectTransform)canvas.Transform, position, canvas.Camera, out var point);
+        RectTransformUtility.ScreenPointToLocalPointInRectangle((RectTransform)Existing(canvas).Transform, position, canvas.Camera, out var point);
         return point;
     }
 
     /// <summary>An element's rectangle, counted from the canvas's lower-left corner.</summary>
     public static Rect OrlithGetCanvasRect(RectTransform rectTran)
     {
-        var rect = rectTran.Rect;
+        var rect = Existing(rectTran).Rect;
         var corner = (Vector2)CanvasRect.InverseTransformPoint(rectTran.Position) + CanvasRect.Rect.Size * 0.5f;
         return new(rect.x + corner.x, rect.y + corner.y, rect.width, rect.height);
     }
@@ -88,13 +88,13 @@ public static partial class XT
     public static Vector3 SwitchMousePosToScenePos(Camera cam, float worldZ)
     {
         var pointer = Input.PointerPosition;
-        var point = cam.ScreenToWorldPoint(new(pointer.x, pointer.y, worldZ - cam.Transform.Position.z));
+        var point = Existing(cam).ScreenToWorldPoint(new(pointer.x, pointer.y, worldZ - cam.Transform.Position.z));
         return new(point.x, point.y, worldZ);
     }
 
     public static Vector2 GetUIRectPos(Vector3 pos, Vector2 offset) => Marker(DefaultSceneObjectInfo.MainCam.WorldToViewportPoint(pos), CanvasRect, offset);
 
-    public static Vector2 GetUIRectPos(SceneObject item, Vector2 offset) => GetUIRectPos(item.Transform.Position, offset);
+    public static Vector2 GetUIRectPos(SceneObject item, Vector2 offset) => GetUIRectPos(Existing(item).Transform.Position, offset);
 
     /// <summary>
     /// Keeps a marker over a point of the world. One that is shown goes a little beyond the edge before it is hidden; a hidden
@@ -102,8 +102,9 @@ public static partial class XT
     /// </summary>
     public static void SetUIRectPos(RectTransform rectTrans, Vector3 pos, Camera main, RectTransform canvasRect, Vector2 offset)
     {
-        var view = main.WorldToViewportPoint(pos);
-        if (rectTrans.LocalScale.x > 0)
+        var view = Existing(main).WorldToViewportPoint(pos);
+        var target = Marker(view, canvasRect, offset);
+        if (Existing(rectTrans).LocalScale.x > 0)
         {
             if (view.y is > 1.01f or < -0.01f || view.x is < -0.1f or > 1.1f)
             {
@@ -119,15 +120,15 @@ public static partial class XT
         {
             return;
         }
-        MoveMarker(rectTrans, Marker(view, canvasRect, offset));
+        MoveMarker(rectTrans, target);
     }
 
     /// <summary>Moves the marker, in sight or not.</summary>
     public static void SetUIRectPosAnyway(RectTransform trans, Vector3 pos, Camera main, RectTransform canvasRect, Vector2 offset) =>
-        MoveMarker(trans, Marker(main.WorldToViewportPoint(pos), canvasRect, offset));
+        MoveMarker(Existing(trans), Marker(Existing(main).WorldToViewportPoint(pos), canvasRect, offset));
 
     private static Vector2 Marker(Vector2 view, RectTransform canvas, Vector2 offset) =>
-        offset + Vector2.Scale(view, canvas.SizeDelta) - canvas.SizeDelta * 0.5f;
+        offset + Vector2.Scale(view, Existing(canvas).SizeDelta) - canvas.SizeDelta * 0.5f;
 
     private static void MoveMarker(RectTransform marker, Vector2 target)
     {
@@ -145,18 +146,18 @@ public static partial class XT
     public static IDragHandler[]? CalcDragParentList(Transform t)
     {
         IDragHandler[]? handlers = null;
-        for (var parent = t.Parent; parent is not null && handlers is not { Length: > 0 }; parent = parent.Parent)
+        for (var parent = Existing(t).Parent; parent is not null && handlers is not { Length: > 0 }; parent = parent.Parent)
             handlers = parent.GetComponents<IDragHandler>();
         return handlers;
     }
 
-    public static void ForceRebuildLayout(RectTransform rectTransform) => LayoutRebuilder.ForceRebuildLayoutImmediate(rectTransform);
+    public static void ForceRebuildLayout(RectTransform rectTransform) => LayoutRebuilder.ForceRebuildLayoutImmediate(Existing(rectTransform));
 
     public static void ForceRebuildLayoutByTransform(Transform transform) => ForceRebuildLayout((RectTransform)transform);
 
-    public static void SetBgFullScreen(RectTransform rect) => rect.SizeDelta = new(Screen.Width, Screen.Height);
+    public static void SetBgFullScreen(RectTransform rect) => Existing(rect).SizeDelta = new(Screen.Width, Screen.Height);
 
-    public static void SetBgFullWidth(RectTransform rect) => rect.SizeDelta = new(Screen.Width, rect.SizeDelta.y);
+    public static void SetBgFullWidth(RectTransform rect) => Existing(rect).SizeDelta = new(Screen.Width, rect.SizeDelta.y);
 
     public static void SetMainCameraAsUI()
     {

@@ -4,7 +4,7 @@ using Vexa;
 namespace XKit;
 
 // Folders, and the programs of a developer's tools.
-public static partial class XT
+public partial class XT
 {
     /// <summary>The path from the first "Assets" on.</summary>
     public static string FullPathToAssetsPath(string fullPath) => StringTryGetSub(fullPath, "Assets", true);

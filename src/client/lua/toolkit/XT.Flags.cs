@@ -3,7 +3,7 @@ using Vexa;
 namespace XKit;
 
 /// <summary>The toolkit that the scripts and the compiled code share: here paths, build flags and frame rates.</summary>
-public static partial class XT
+public partial class XT
 {
     // The scripts may choose other ones.
     public static int frame60 = 60;

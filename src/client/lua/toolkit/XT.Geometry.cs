@@ -4,12 +4,12 @@ using Vexa;
 namespace XKit;
 
 // Points and directions in the world. Angles are degrees; seen from above, x points right and z ahead.
-public static partial class XT
+public partial class XT
 {
     /// <summary>The point at a distance from a towards b.</summary>
     public static Vector3 GetForwardDis(Vector3 a, Vector3 b, float dis) => a + (b - a).Normalized * dis;
 
-    public static Vector3 GetForwardDis(Transform a, Transform b, float dis) => GetForwardDis(a.Position, b.Position, dis);
+    public static Vector3 GetForwardDis(Transform a, Transform b, float dis) => GetForwardDis(Existing(a).Position, Existing(b).Position, dis);
 
     public static float GetDisOfTwoTrans(Transform? a, Transform? b)
     {
@@ -22,7 +22,7 @@ public static partial class XT
     /// <summary>How far an object would turn to face a point: positive to the right, and no further than allowed.</summary>
     public static float GetRotYByTransForward(Transform trans, Vector3 realPos, float maxRot)
     {
-        var forward = trans.Forward;
+        var forward = Existing(trans).Forward;
         var direction = realPos - trans.Position;
         var angle = Angle(forward, direction);
         return Clamp(Vector3.Cross(forward, direction).y < 0 ? -angle : angle, -maxRot, maxRot);

@@ -4,7 +4,7 @@ using System.Text;
 namespace XKit;
 
 // MD5 digests: 32 upper-case hexadecimal characters.
-public static partial class XT
+public partial class XT
 {
     public static string MD5ByBytes(byte[] bs) => Convert.ToHexString(MD5.HashData(bs));
 

@@ -4,7 +4,7 @@ using Random = Brenn.Basic.Random;
 namespace XKit;
 
 // Small math and random draws.
-public static partial class XT
+public partial class XT
 {
     public static bool IsNearly(float a, float b) => Math.Abs((double)(a - b)) <= 0.001;
 

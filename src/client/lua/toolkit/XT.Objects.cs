@@ -5,7 +5,7 @@ using Vexa.UI;
 namespace XKit;
 
 // Scene objects: finding, making, moving and destroying them.
-public static partial class XT
+public partial class XT
 {
     /// <summary>A destroyed object would take most settings without a word.</summary>
     private static T Existing<T>(T? obj) where T : EngineObject => obj ? obj : throw new MissingObjectException();
@@ -63,7 +63,7 @@ public static partial class XT
     public static SceneObject CopyFromGameObject(SceneObject origin) => EngineObject.Instantiate(origin);
 
     /// <summary>A copy under a parent: the object itself or its component of the wanted type.</summary>
-    public static EngineObject? GameObjectInstantiate(SceneObject prefab, Transform parent, Type vexaType)
+    public static EngineObject? GameObjectInstantiate(SceneObject prefab, Transform? parent, Type vexaType)
     {
         var copy = EngineObject.Instantiate(prefab, parent);
         return vexaType == typeof(SceneObject) ? copy : copy.GetComponent(vexaType);
@@ -115,8 +115,11 @@ public static partial class XT
 
     public static void SetAllChildActive(Transform trans, bool active)
     {
-        for (var i = 0; i < Existing(trans).ChildCount; i++)
-            trans.GetChild(i).SceneObject.SetActive(active);
+        foreach (var child in ChildrenOf(trans))
+        {
+            if (child)
+                child.SetActive(active);
+        }
     }
 
     /// <summary>Puts an object directly behind its sibling, so that the sibling is drawn over it.</summary>

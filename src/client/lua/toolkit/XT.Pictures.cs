@@ -7,7 +7,7 @@ using XCommon;
 namespace XKit;
 
 // What texts, pictures, materials, sounds and lines show; pictures as files.
-public static partial class XT
+public partial class XT
 {
     public static void SetText(Text t, string text) => Existing(t).Content = text;
     public static void SetSkaldText(SkaldUIText t, string text) => Existing(t).Content = text;
@@ -63,8 +63,9 @@ public static partial class XT
     /// <summary>Without a path the material stays.</summary>
     public static void SetImageMaterial(Image image, string? materialPath)
     {
+        Existing(image);
         if (!string.IsNullOrEmpty(materialPath))
-            Existing(image).Material = ImageUtil.GetInstance().GetMaterialByPath(materialPath);
+            image.Material = ImageUtil.GetInstance().GetMaterialByPath(materialPath);
     }
 
     public static void SetObjMaterialHexColor(SceneObject obj, string hex)

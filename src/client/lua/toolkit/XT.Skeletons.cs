@@ -6,7 +6,7 @@ using Vexa.Tweens;
 namespace XKit;
 
 // Figures that do something and then rest again.
-public static partial class XT
+public partial class XT
 {
     private const string EmptyAnimation = "empty";
     private const string IdleAnimation = "idle";
@@ -14,8 +14,8 @@ public static partial class XT
 
     public static SkeletonData? GetSkeletonData(string? path) => PrefabCacheUtil.GetAssetsFromMapWithT<SkeletonData>(path);
 
-    public static bool HaveQuillonAni(SkeletonState? quillonAniState, string? name) =>
-        (quillonAniState ?? throw new MissingObjectException()).Data?.FindAnimation(name) is not null;
+    public static bool HaveQuillonAni(SkeletonState quillonAniState, string? name) =>
+        Exists(quillonAniState) ? quillonAniState.Data?.FindAnimation(name) is not null : throw new MissingObjectException();
 
     /// <summary>With <paramref name="reset"/>, an animation that does not loop is followed by "idle".</summary>
     public static TrackEntry? QuillonPlay(SkeletonState? quillonAniState, string? name, int trackIndex, bool loop, bool reset)
@@ -56,11 +56,13 @@ public static partial class XT
         transform.TweenMove(endValue, duration).SetRelative().OnComplete(() => state.Play(0, IdleAnimation, loop: true));
     }
 
+    private static bool Exists([NotNullWhen(true)] SkeletonState? state) => state is not null && state.Owner;
+
     private static bool CanPlay([NotNullWhen(true)] SkeletonState? state, [NotNullWhen(true)] string? name)
     {
-        if (state is not null && !string.IsNullOrEmpty(name))
+        if (Exists(state) && !string.IsNullOrEmpty(name))
             return true;
-        EngineLog.Error(state is null ? "null == quillonAniStae" : "name IsNullOrEmpty");
+        EngineLog.Error(Exists(state) ? "name IsNullOrEmpty" : "null == quillonAniStae");
         return false;
     }
 

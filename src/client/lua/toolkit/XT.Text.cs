@@ -8,7 +8,7 @@ using Vexa;
 namespace XKit;
 
 // Texts and numbers in them.
-public static partial class XT
+public partial class XT
 {
     public const long MaxUInt32 = uint.MaxValue;
     public const long MaxInt32 = int.MaxValue;
