@@ -253,7 +253,7 @@ public static partial class UpdateMgr
             MoveStep(HotPatchStep.Finish, UpdateText.UpToDate);
             return;
         }
-        var question = string.Format(UpdateText.PatchFormat, needUpdateFileQueue.Count, $"{size / 1024f / 1024f:F}");
+        var question = UpdateText.Patch(needUpdateFileQueue.Count, size / 1024f / 1024f);
         box = MessageBox.Create(question, static _ => MoveStep(HotPatchStep.DownloadPatch), Quit, null, true, false).SetTitle(UpdateText.PatchTitle);
     }
 

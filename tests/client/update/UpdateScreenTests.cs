@@ -260,6 +260,40 @@ public sealed class UpdateScreenTests : IDisposable
     }
 
     [Fact]
+    public void Mistakes_in_the_screens_own_texts_keep_no_patch_out_and_the_repair_button_drops_it()
+    {
+        WriteText(9000205, 1003, "{0} files, {2} MB}");
+        OtherModule.Ins.StrExtracter!.Datas[9000659] = new() { Text = "x" };
+        Publish("item.data", "5");
+        StartDownloads();
+        client.StepUntil(() => screen!.Step == UpdateStep.Finish);
+        OtherModule.Ins.StrExtracter.Datas.Remove(9000659);
+        Assert.Equal(5, VersionMgr.Ins.versionInCache);
+
+        screen!.OnBtnClean(screen.HotPathView.Btn_Fix);
+        Confirm();
+        Assert.Equal((UpdateStep.Init, 0, false), (screen.Step, VersionMgr.Ins.versionInCache, File.Exists(PatchedCopy.PathOf("item.data"))));
+    }
+
+    [Theory]
+    [InlineData("other code", "new program", 0)]
+    [InlineData("no address", "没有下载链接", 0)]
+    [InlineData("no list", "no list: [error]. md5 download error:", 6)]
+    public void The_player_is_told_why_there_is_no_patch(string why, string told, int tries)
+    {
+        WriteText(9000093, 1006, "new program");
+        WriteText(9000118, 1007, "no list: ");
+        files["/a/android/md5.txt"] = files["/b/android/md5.txt"] = null;
+        if (why == "other code")
+            reply.Hotfix.CodeVersion = 4;
+        if (why == "no address")
+            reply.Hotfix.Uris.Clear();
+        Open();
+        Assert.StartsWith(told, WaitForBox());
+        Assert.Equal(tries, web.Asked.Count(path => path.EndsWith("md5.txt")));
+    }
+
+    [Fact]
     public void A_stalled_download_is_given_up_later_each_time_and_ends_with_its_screen()
     {
         for (var i = 0; i < 6; i++)
