@@ -37,7 +37,7 @@ public static class PlatformHelper
     public static void Login() => Service()?.Login();
     public static void Logout() => Service()?.Logout();
     public static void Exit() => Service()?.Exit();
-    public static void Pay(params object[] args) => Service()?.Pay(args);
+    public static void Pay(object[] args) => Service()?.Pay(args);
     public static void NotifyInfo(PlatformNotifyType type, params object[] args) => Service()?.NotifyInfo(type, args);
 
     /// <summary>Shows a developer a short text.</summary>

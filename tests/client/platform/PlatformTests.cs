@@ -100,6 +100,14 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
+    public void Scripts_give_an_order_as_a_table()
+    {
+        using var game = new ScriptedGame(client);
+        ScriptedGame.Run("local order = {} for i = 1, 15 do order[i] = tostring(i) end PlatformHelper.Pay(order)");
+        Assert.Contains("\"pay_money\":5,\"order_id\":\"7\"", service.Calls[^1]);
+    }
+
+    [Fact]
     public void Answers_without_sense_are_logged_but_never_what_they_hold()
     {
         Application.IsDevelopmentBuild = true;
