@@ -103,15 +103,8 @@ public static class PrefabCacheUtil
         GetPrefabFromMap(path) is { } template ? EngineObject.Instantiate(template, parent) : CreateStandIn(path);
 
     /// <summary>At a place in the world, not rotated.</summary>
-    public static SceneObject CreateObjectFromPrefabPathWithPosition(string path, float x, float y, float z, Transform? parent)
-    {
-        if (GetPrefabFromMap(path) is not { } template)
-            return CreateStandIn(path);
-        var created = EngineObject.Instantiate(template, parent);
-        created.Transform.Position = new(x, y, z);
-        created.Transform.Rotation = Quaternion.Identity;
-        return created;
-    }
+    public static SceneObject CreateObjectFromPrefabPathWithPosition(string path, float x, float y, float z, Transform? parent) =>
+        GetPrefabFromMap(path) is { } template ? EngineObject.Instantiate(template, parent, new(x, y, z), Quaternion.Identity) : CreateStandIn(path);
 
     public static SceneObject CreateObjectFromPrefabPath(string path, Transform? parent) => CreateObjectFromPrefabPathWithPosition(path, 0, 0, 0, parent);
 

@@ -52,6 +52,16 @@ public abstract class EngineObject
         return (T)original.Clone(parent);
     }
 
+    /// <summary>A copy that wakes at a place in the world.</summary>
+    public static SceneObject Instantiate(SceneObject original, Transform? parent, Vector3 position, Quaternion rotation)
+    {
+        if (original == null || parent is { IsDestroyed: true })
+            throw new MissingObjectException();
+        var copy = Cloner.Copy(original);
+        Cloner.Place(copy, parent, position, rotation);
+        return copy;
+    }
+
     /// <summary>Takes the object out of the world after this frame's steps, before drawing.</summary>
     public static void Destroy(EngineObject? target)
     {

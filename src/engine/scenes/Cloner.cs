@@ -35,6 +35,18 @@ internal static class Cloner
         copy.EnterScene(Scenes.Current);
     }
 
+    /// <summary>The same with a place and rotation in the world, which the copy has by the time it wakes.</summary>
+    public static void Place(SceneObject copy, Transform? parent, Vector3 position, Quaternion rotation)
+    {
+        if (parent is not null)
+            copy.Transform.Attach(parent);
+        (copy.Transform.Position, copy.Transform.Rotation) = (position, rotation);
+        if (parent is not null)
+            copy.RefreshActive();
+        else
+            copy.EnterScene(Scenes.Current);
+    }
+
     private static SceneObject CopyTree(SceneObject original, Dictionary<object, object> copies)
     {
         var copy = new SceneObject(original.Name, scene: null) { Layer = original.Layer, HideFlags = original.HideFlags };

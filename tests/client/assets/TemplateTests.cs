@@ -17,7 +17,7 @@ public sealed class TemplateTests : IDisposable
         client.Log.Clear();
         bundles = new(client, "bundleresources/a.ab: bundleresources/b.ab, bundleresources/gone.ab\nbundleresources/b.ab: bundleresources/a.ab",
             ("a.ab", [("elf.tree", "- Elf"), ("house.tree", "- House")]),
-            ("b.ab", [("tree.tree", "- Tree")]),
+            ("b.ab", [("tree.tree", "- Tree"), ("sign.tree", "- Sign\n  LuaEnvoy\n    luaClassName: Sign")]),
             ("shaders/ui.ab", [("plain.shader", "uniform vec4 _Tint;")]));
     }
 
@@ -80,6 +80,14 @@ public sealed class TemplateTests : IDisposable
         Assert.True(cube.GetComponent<MeshFilter>() is not null && cube.Transform.Parent is null);
         EngineObject.DestroyImmediate(cube);
         EngineObject.DestroyImmediate(parent);
+    }
+
+    [Fact]
+    public void An_object_stands_in_its_place_when_it_wakes()
+    {
+        using var game = new ScriptedGame(client, "Sign = { Awake = function(self) note(self.transform.Position.x) end }");
+        EngineObject.DestroyImmediate(PrefabCacheUtil.CreateObjectFromPrefabPathWithPosition("b/sign", 7, 0, 0, null));
+        Assert.Equal("7.0", ScriptedGame.TakeCalls());
     }
 
     [Fact]

@@ -111,6 +111,10 @@ public sealed class WebPictureTests : IDisposable
         }
         Assert.Equal([2000L, 6000], run.speedList.Select(sample => sample.Time));
         Assert.Equal("768.00 KB/s", run.SpeedStr());
+        var loader = new SpeedInfo { list = [new(0, TimeUtil.NowMilliSecond - 4000), new(1000, TimeUtil.NowMilliSecond - 2000)] };
+        loader.AddDownloadSize(3000);
+        loader.UpdateSpeed();
+        Assert.InRange(loader.GetSpeed(), 700, 1000);
         Assert.Equal("0.00 B/s", new UpdateMgr.SpeedInfo().SpeedStr());
         Assert.Equal(["1,023.00 B/s", "1.00 KB/s", "1.50 MB/s"], new[] { 1023f, 1024, 1024 * 1536 }.Select(SpeedInfo.TextOf));
     }

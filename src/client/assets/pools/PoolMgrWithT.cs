@@ -13,14 +13,12 @@ public class PoolMgrWithT<T>(string name) where T : Component
     public SceneObject containerObject = new("[PoolMgrWithT]" + name);
     public bool isValid = true;
 
-    public PoolItemsWithT<T>? GetPoolItems(string name)
-    {
-        if (!isValid)
-            return null;
-        if (!map.TryGetValue(name, out var pool))
-            map[name] = pool = new PoolItemsWithT<T>(this, name, PoolMgr.DefaultPoolItemAddCount, PoolMgr.DefaultPoolItemMaxCacheCount);
-        return pool;
-    }
+    /// <inheritdoc cref="PoolMgr.CreatePool"/>
+    public PoolItemsWithT<T>? CreatePool(string name, int addCount, int maxCount) =>
+        isValid ? map.GetValueOrDefault(name) ?? new PoolItemsWithT<T>(this, name, addCount, maxCount) : null;
+
+    public PoolItemsWithT<T>? GetPoolItems(string name) =>
+        CreatePool(name, PoolMgr.DefaultPoolItemAddCount, PoolMgr.DefaultPoolItemMaxCacheCount) is { } pool ? map[name] = pool : null;
 
     public PoolItemObjectWithT<T>? Spawn(string name, bool active)
     {

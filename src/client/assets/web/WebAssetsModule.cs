@@ -31,8 +31,16 @@ public class WebAssetsModule : ASingleton<WebAssetsModule>, IAppModule
     public void OnAppStart()
     {
         Downloaded.Clear();
-        if (!Files.DirExist(GetWebAssetsPath))
+        try
+        {
+            Directory.CreateDirectory(GetWebAssetsPath);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A full or read-only disk keeps nobody from playing.
+            LogMgr.LogWarning("The folder for web pictures can not be made:", e.Message);
             return;
+        }
         foreach (var name in Files.GetFilenamesAtDir(GetWebAssetsPath + "/"))
         {
             Downloaded.Add(name);
