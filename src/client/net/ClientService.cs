@@ -115,6 +115,11 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
 
     public abstract void OnClose(AChannel channel, int errorCode);
 
+    /// <summary>A message has come that can't be decoded; it is logged already.</summary>
+    protected virtual void OnUnreadable(ushort opcode)
+    {
+    }
+
     /// <summary>Whoever has heard of the end may have made a new connection, which stays.</summary>
     protected void CloseIfStill(TConnectorService? ended)
     {
@@ -177,6 +182,8 @@ public abstract class ClientService<T> : ASingleton<T>, IConnectorCallback where
         catch (Exception e)
         {
             Log.Error(e);
+            if (e is InvalidProtocolBufferException)
+                OnUnreadable(opcode);
         }
     }
 

@@ -443,6 +443,15 @@ public static class LoginHelper
         PushEnterCache();
     }
 
+    /// <summary>For an answer that can't be read: no other will come, and all later requests would queue behind it.</summary>
+    internal static void GiveUpEntering()
+    {
+        if (!CheckState(LsEnterDoing))
+            return;
+        CloseLoginService();
+        Fail(initial: false, ErrorSign.connectionFailure);
+    }
+
     private static void LogoutBack(IMessage message) => Close(true);
 
     private static void PushEnterCache()

@@ -1,3 +1,4 @@
+using Orlith;
 using XCommon;
 using XService;
 
@@ -12,5 +13,11 @@ public sealed class PlayerService : ClientService<PlayerService>
         Log.Info("PlayerService OnClose");
         LoginHelper.ResetState(false);
         CloseIfStill(closed);
+    }
+
+    protected override void OnUnreadable(ushort opcode)
+    {
+        if (opcode == Opcode.L2C_Enter)
+            LoginHelper.GiveUpEntering();
     }
 }

@@ -118,6 +118,21 @@ public class LoginTests(RunningClient client)
         Assert.False(PlayerService.Instance.IsWaitBlock);
     });
 
+    [Fact]
+    public void An_unreadable_answer_to_entering_is_told_and_can_be_tried_again() => Play(servers =>
+    {
+        using var game = new ScriptedGame(client, "function message_error(sign) note(sign) end");
+        LogIn(servers);
+        servers.Behave(Behaviour.Rubbish, Opcode.C2L_Enter);
+        LoginHelper.EnterCall();
+        UntilState(LsEnterNull);
+        Assert.Equal($"{ErrorSign.connectionFailure}", ScriptedGame.TakeCalls());
+
+        servers.Behave(Behaviour.Normal, Opcode.C2L_Enter);
+        LoginHelper.EnterCall();
+        UntilState(LsEnter);
+    });
+
     [Theory]
     [InlineData("127.0.0.1:1")]
     [InlineData("127.0.0.1")]
