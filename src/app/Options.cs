@@ -8,6 +8,7 @@ internal sealed class Options
     public int? Port { get; private set; }
     public int? Channel { get; private set; }
     public string? Language { get; private set; }
+    public string? WebHost { get; private set; }
     public string Data { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "elf-homeland");
     public bool IsDevelopmentBuild { get; private set; }
     public string? Rehearsal { get; private set; }
@@ -43,6 +44,9 @@ internal sealed class Options
             case "--language":
                 Language = value;
                 return true;
+            case "--web":
+                WebHost = value.TrimEnd('/');
+                return Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
             case "--data":
                 Data = value;
                 return true;

@@ -26,6 +26,8 @@ static void Play(Options options)
         ConstMgr.Channel = channel;
     if (options.Language is { } language)
         ConstMgr.Language = language;
+    if (options.WebHost is { } webHost)
+        PlatformSetting.Ins.webHost = webHost;
 
     using var host = new DesktopHost("精灵家园", options.Width, options.Height);
     // A rehearsal that names no end ends with its last line.

@@ -29,6 +29,12 @@ public static class Packing
         }
         foreach (var file in sources.Settings)
             File.Copy(file, Path.Combine(shipped, Path.GetFileName(file)));
+        foreach (var (path, file) in sources.Web)
+        {
+            var copy = new FileInfo(Path.Combine(server, path));
+            copy.Directory!.Create();
+            File.Copy(file, copy.FullName);
+        }
         // The cipher finds its key where the client does.
         Application.StreamingAssetsPath = Path.GetFullPath(shipped);
 

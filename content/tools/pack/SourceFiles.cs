@@ -15,10 +15,11 @@ internal sealed class SourceFiles
         Shipped = ByPath(shipped);
         Updated = ByPath(shipped.Concat(update));
         Settings = [.. settingFiles.Select(name => Path.Combine(content, name)).Where(File.Exists)];
+        Web = [.. Below(Path.Combine(content, "web"))];
 
         var mark = new StringBuilder();
         var tool = typeof(SourceFiles).Assembly.Location;
-        foreach (var file in Updated.Values.SelectMany(static files => files).Concat(Settings).Append(tool))
+        foreach (var file in Updated.Values.SelectMany(static files => files).Concat(Settings).Concat(Web.Select(static f => f.File)).Append(tool))
             mark.AppendLine($"{file} {new FileInfo(file).Length} {File.GetLastWriteTimeUtc(file).Ticks}");
         Mark = XT.MD5ByString(mark.ToString());
     }
@@ -31,13 +32,18 @@ internal sealed class SourceFiles
     /// <summary>The build's own files, which ship as they are.</summary>
     public string[] Settings { get; }
 
+    /// <summary>What the web host serves as it is, by its path there.</summary>
+    public (string Path, string File)[] Web { get; }
+
     /// <summary>Changes with any of the files.</summary>
     public string Mark { get; }
 
     private static IEnumerable<(string Path, string File)> Collect(string root) =>
-        folders.Select(name => Path.Combine(root, name)).Where(Directory.Exists)
-            .SelectMany(static folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-            .Select(file => (Path.GetRelativePath(root, file).Replace('\\', '/'), file));
+        folders.SelectMany(name => Below(Path.Combine(root, name)).Select(f => ($"{name}/{f.Path}", f.File)));
+
+    private static IEnumerable<(string Path, string File)> Below(string folder) => Directory.Exists(folder)
+        ? Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(folder, file).Replace('\\', '/'), file))
+        : [];
 
     private static SortedDictionary<string, string[]> ByPath(IEnumerable<(string Path, string File)> files) =>
         new(files.GroupBy(static f => f.Path, static f => f.File).ToDictionary(static g => g.Key, static g => g.ToArray()), StringComparer.Ordinal);

@@ -7,13 +7,14 @@ using XCommon;
 namespace Servers;
 
 /// <summary>
-/// The account server, whose requests have their opcode for a path, and the content server. "/tell" and "/push" are for
-/// people who want to see how the client takes it.
+/// The account server, whose requests have their opcode for a path, the content server and the web host. "/tell" and "/push"
+/// are for people who want to see how the client takes it.
 /// </summary>
 internal sealed class WebServer : IDisposable
 {
     private readonly StandInServers servers;
     private readonly HttpListener listener = new();
+    private readonly Intermission intermission = new();
 
     public WebServer(StandInServers servers, string address)
     {
@@ -49,7 +50,7 @@ internal sealed class WebServer : IDisposable
             var path = context.Request.Url!.AbsolutePath[1..];
             var answer = ushort.TryParse(path, out var opcode) ? await servers.Answer(opcode, body.ToArray())
                 : Told(path.Split('/'), body.ToArray()) ? []
-                : servers.Content?.FileOf(path) is { } file ? await File.ReadAllBytesAsync(file)
+                : FileOf(path, context.Request.QueryString["language"]) is { } file ? await Read(file)
                 : throw new FileNotFoundException(path);
             if (answer is null)
             {
@@ -77,6 +78,16 @@ internal sealed class WebServer : IDisposable
             // The client may be gone, or the server itself.
             Log.Warning(e.Message);
         }
+    }
+
+    /// <summary>"page.html?language=ja" is "page.ja.html" where there is one.</summary>
+    private string? FileOf(string path, string? language) =>
+        servers.Content?.FileOf(Path.ChangeExtension(path, language + Path.GetExtension(path))) ?? servers.Content?.FileOf(path);
+
+    private async Task<byte[]> Read(string file)
+    {
+        await intermission.TurnOf(file);
+        return await File.ReadAllBytesAsync(file);
     }
 
     /// <summary>"/tell/late", "/tell/late/9007", "/tell/game/stop", "/tell/game/start", "/push/G2C_ChangeDataNotify" with JSON.</summary>
