@@ -1,6 +1,7 @@
 -- What the client calls by name. It goes without any function that isn't here.
 local Dialog = require "dialog"
 local events = require "events"
+local mailbox = require "mailbox"
 local net = require "net"
 local screens = require "screens"
 local toast = require "toast"
@@ -10,6 +11,7 @@ local words = require "words"
 -- All scripts are loaded, and nothing of the game is on the screen yet.
 function OnEnterGame()
   Orlith.SoundManager.Ins:InitSoundData()
+  mailbox.listen()
 end
 
 -- Back to the update screen.

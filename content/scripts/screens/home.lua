@@ -1,5 +1,6 @@
 local View = require "view"
 local events = require "events"
+local mailbox = require "mailbox"
 local net = require "net"
 local player = require "player"
 local screens = require "screens"
@@ -30,12 +31,8 @@ function HomeView:Awake()
   self:onClick(self.exitButton, function() PlatformHelper.Logout() end)
   self:on("player_changed", self.refresh)
   self:on("logged_out", self.logInAgain)
-  net.on("G2C_ChangeDataNotify", function(push)
-    if push.notifyData and push.notifyData.mail then
-      self.letterDot.SceneObject:SetActive(true)
-      toast.show(words(9100028))
-    end
-  end)
+  self:on("mailbox_changed", self.showUnread)
+  self:showUnread()
   Orlith.SoundManager.Ins:PlaySound(Orlith.MAudioType.MUSIC, "music/home.ogg", true, nil, nil)
   self:refresh()
   self:select(nil)
@@ -151,8 +148,11 @@ function HomeView:sell()
   end)
 end
 
+function HomeView:showUnread()
+  self.letterDot.SceneObject:SetActive(mailbox.hasUnread)
+end
+
 function HomeView:readLetters()
-  self.letterDot.SceneObject:SetActive(false)
   require("screens.letters").show()
 end
 

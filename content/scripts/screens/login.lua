@@ -1,5 +1,6 @@
 local View = require "view"
 local letter = require "screens.letter"
+local mailbox = require "mailbox"
 local net = require "net"
 local player = require "player"
 local screens = require "screens"
@@ -10,6 +11,7 @@ local LoginHelper = XNetwork.LoginHelper
 local LoginState = XNetwork.LoginState
 local resting = { [LoginState.LsPlatformNull] = true, [LoginState.LsLoginNull] = true, [LoginState.LsEnterNull] = true }
 local patience = 30 -- seconds
+local pages = { privacy = PrivacyAgreement.PrivacyUrl, licence = PrivacyAgreement.AgreeUrl }
 
 -- The scene after the update screen.
 local LoginController = class("LoginController")
@@ -18,10 +20,19 @@ function LoginController:Awake()
   screens.show("prefabs/login/login_view")
 end
 
+-- A link to one of the legal pages, which is only to be read here.
+local function showPage(link)
+  PrivacyAgreement.SendHttp(pages[link] .. "?language=" .. XKit.XT.GetLanguageType(), true, nil)
+  return true
+end
+
 local LoginView = class("LoginView", View)
 
 function LoginView:Awake()
   self.version.Content = Vexa.Application.Version
+  self.nameField.Text = XKit.LocalStore.Default:GetString("name", "")
+  self.terms.Content = words(9100103)
+  self.terms:AddHrefClick(showPage)
   self:onClick(self.enterButton, self.enter)
   self:onClick(self.noticeButton, self.showNotices)
   self:on("platform_login", self.login)
@@ -31,6 +42,7 @@ function LoginView:Awake()
   -- Comes again when a lost connection has been made anew.
   net.on("L2C_Enter", function(message)
     player.enter(message.data)
+    mailbox.note(message.data.mailFinalTime)
     if XKit.SceneUtil.GetCurrentSceneName() == "LoginController" then XKit.SceneUtil.PushScene("HomeController", false) end
   end)
   self.watch = XKit.ScheduleUtil.Default:AddSchedule(function() self:lookAfter() end, nil, 1, 0, 0)
@@ -52,38 +64,41 @@ function LoginView:lookAfter()
   end
 end
 
--- Goes on from where the player has come to: platform, account, game.
+-- The platform's login first, where it hasn't been yet.
 function LoginView:enter()
+  local typed = self.nameField.Text:match("^%s*(.-)%s*$")
+  self.account = typed ~= "" and typed or words(9100101)
+  -- Texts would read angle brackets as a tag.
+  if typed:find("[<>]") or not XKit.XT.CensorName(self.account) then return toast.show(words(9100102)) end
+  XKit.LocalStore.Default:SetString("name", typed)
+  if LoginHelper.State ~= LoginState.LsPlatformNull then return self:login() end
   self:busy(9100004)
-  local state = LoginHelper.State
-  if state == LoginState.LsPlatformNull then
-    LoginHelper.PlatformLoginCall("")
-  elseif state == LoginState.LsLoginNull then
-    self:login(LoginHelper.Account)
-  elseif state == LoginState.LsEnterNull then
-    LoginHelper.EnterCall()
-  end
+  LoginHelper.PlatformLoginCall("")
 end
 
-function LoginView:login(account)
+-- The player bears the name of the account. An earlier try may have come half way under another.
+function LoginView:login()
   self:busy(9100005)
-  LoginHelper.LoginCall(account)
+  LoginHelper.Close(true)
+  LoginHelper.LoginCall(self.account)
 end
 
 function LoginView:busy(text)
   self.enterButton.SceneObject:SetActive(false)
+  self.nameField.Interactable = false
   self.state.Content = words(text)
   self.waited = 0
 end
 
 function LoginView:ready()
   self.enterButton.SceneObject:SetActive(true)
+  self.nameField.Interactable = true
   self.state.Content = ""
 end
 
 function LoginView:showNotices()
   net.ask("C2A_Notices", {}, function(answer)
     local notice = answer.data.notices[1]
-    letter.show(notice.title, notice.content, notice.signature)
+    letter.show { title = words(notice.title), content = words(notice.content), signature = words(notice.signature), stamp = "art/stamps/pigeon.png" }
   end)
 end

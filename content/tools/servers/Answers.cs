@@ -13,11 +13,13 @@ internal sealed class Answers
     private readonly EnterData state = JsonParser.Default.Parse<EnterData>(
         new StreamReader(typeof(Answers).Assembly.GetManifestResourceStream("player.json")!));
     private readonly Homeland homeland;
+    private readonly PostOffice post;
 
     public Answers(StandInServers servers)
     {
         this.servers = servers;
-        homeland = new Homeland(servers, state);
+        post = new PostOffice(servers, state);
+        homeland = new Homeland(servers, state, post);
     }
 
     private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
@@ -28,7 +30,7 @@ internal sealed class Answers
         if (!OpcodesHelper.BindOpcodes.ContainsKey(opcode))
             return null;
         var message = OpcodesHelper.Decode(opcode, request, 0, request.Length);
-        return homeland.To(message) ?? message switch
+        return homeland.To(message) ?? post.To(message) ?? message switch
         {
             C2A_Verification verification => Verify(verification),
             C2A_Notices => new A2C_Notices { Error = Success, Data = Notices() },
@@ -72,10 +74,11 @@ internal sealed class Answers
         Hotfix = servers.Content?.PatchFor(request.CodeVersion, request.AppVersion, "http://" + servers.WebAddress),
     };
 
+    /// <summary>The server doesn't know the player's language, so it names texts by their ids.</summary>
     private static NoticesData Notices() => new()
     {
         Code = 1,
-        Notices = { new Notice { Title = "欢迎", Content = "这是本地服务器，尽情试玩吧。", Signature = "本地服务器", Time = Now } },
+        Notices = { new Notice { Title = "9100110", Content = "9100111", Signature = "9100112", Time = Now } },
     };
 
     private A2C_Login Login(string account)
@@ -104,7 +107,7 @@ internal sealed class Answers
             Account = account,
             Regtime = player.Regtime,
             PlayerUID = player.UID,
-            Name = state.Zadadiv.Name,
+            Name = account,
             Level = state.Zadadiv.Level,
         };
     }
@@ -113,8 +116,10 @@ internal sealed class Answers
     {
         if (!players.TryGetValue(enter.Account, out var player) || player.Token != enter.Token)
             return WithResult(new L2C_Enter(), ErrorSign.playerUnverified);
+        // No message names a player: here all share one homeland, and are called as their account is.
+        state.Zadadiv.Name = enter.Account;
         var data = state.Clone();
-        data.ServerTimestamp = Now;
+        (data.ServerTimestamp, data.MailFinalTime) = (Now, post.FinalTime);
         return new L2C_Enter { Error = Success, Data = data };
     }
 }

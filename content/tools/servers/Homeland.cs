@@ -4,14 +4,13 @@ using Orlith;
 
 namespace Servers;
 
-/// <summary>A little life for the player's homeland: gathering, selling, feeding elves, and a grateful neighbour's letters.</summary>
-internal sealed class Homeland(StandInServers servers, EnterData state)
+/// <summary>A little life for the player's homeland: gathering, selling, and feeding elves.</summary>
+internal sealed class Homeland(StandInServers servers, EnterData state, PostOffice post)
 {
     private const uint Dew = 1001;
     private const int GathersForALetter = 3;
     private static readonly uint[] growing = [2001, 2002, 2004, 2005, 2007];
 
-    private readonly List<MailData> mails = [Letter(1, "欢迎回家", "你不在的时候，精灵们把花圃打理得很好。背包里的嫩叶是今早新摘的，记得分一点给它们。")];
     private Dictionary<uint, long>? prices;
     private int gathers;
 
@@ -21,8 +20,6 @@ internal sealed class Homeland(StandInServers servers, EnterData state)
         C2G_GatherOverAll => Gather(),
         C2G_ItemSell sell => Sell(sell),
         C2G_ElfFeed feed => Feed(feed),
-        C2G_MailsData => new G2C_MailsData { Error = Success, Data = new() { Mails = { mails } } },
-        C2G_MailRead read => Read(read),
         _ => null,
     };
 
@@ -40,7 +37,7 @@ internal sealed class Homeland(StandInServers servers, EnterData state)
             Change(item, number, answer.ChangeData.ItemsChange);
         }
         if (++gathers % GathersForALetter == 0)
-            SendLetter();
+            post.ThankForFruit();
         return answer;
     }
 
@@ -74,26 +71,6 @@ internal sealed class Homeland(StandInServers servers, EnterData state)
             ChangeData = new() { ItemsChange = changed, ElfsChange = new() { AddUpdata = { { request.ElfKey, elf } } } },
         };
     }
-
-    private G2C_MailRead Read(C2G_MailRead request)
-    {
-        foreach (var mail in mails.Where(mail => request.Mails.Contains(mail.UID)))
-            mail.IsRead = true;
-        return new() { Error = Success, Mails = { request.Mails } };
-    }
-
-    private async void SendLetter()
-    {
-        await Task.Delay(TimeSpan.FromSeconds(1));
-        mails.Add(Letter((ulong)mails.Count + 1, "谢谢你的果子", "放在门口的篮子我收到啦！今晚做了莓果派，给你留了最大的一块。\n\n住在树洞里的邻居"));
-        servers.Push(new G2C_ChangeDataNotify { NotifyData = new() { Mail = new() { FinalTime = mails[^1].Core.CreateTime } } });
-    }
-
-    private static MailData Letter(ulong id, string title, string content) => new()
-    {
-        UID = id,
-        Core = new() { Title = title, Content = content, CreateTime = DateTimeOffset.UtcNow.ToUnixTimeSeconds() },
-    };
 
     private bool Has(IEnumerable<KeyValuePair<uint, long>> items) =>
         items.All(item => item.Value > 0 && state.Items.ItemsMap.TryGetValue(item.Key, out var owned) && owned.Num >= item.Value);
