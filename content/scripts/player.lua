@@ -1,7 +1,7 @@
 -- What the server has told us of the player. Screens read it and hear "player_changed".
 local events = require "events"
 
-local player = { name = "", level = 0, items = {}, elves = {} }
+local player = { name = "", level = 0, items = {}, elves = {}, handbook = {} }
 
 local function merge(into, changes)
   for key, value in pairs(changes or {}) do into[key] = value end
@@ -14,10 +14,11 @@ local function read(zadadiv)
 end
 
 function player.enter(data)
-  player.items, player.elves = {}, {}
+  player.items, player.elves, player.handbook = {}, {}, {}
   read(data.zadadiv)
   merge(player.items, data.items and data.items.itemsMap)
   merge(player.elves, data.elfs and data.elfs.elfsMap)
+  merge(player.handbook, data.handbooks and data.handbooks.handbooksMap)
   events.raise("player_changed")
 end
 
@@ -27,6 +28,12 @@ function player.change(data)
   merge(player.items, data.itemsChange and data.itemsChange.itemsMap)
   merge(player.elves, data.elfsChange and data.elfsChange.addUpdata)
   events.raise("player_changed")
+end
+
+-- These entries of the handbook are new no longer.
+function player.lookAt(ids)
+  for _, id in ipairs(ids) do player.handbook[id].isNew = false end
+  events.raise("handbook_changed")
 end
 
 function player.count(id)

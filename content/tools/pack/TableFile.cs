@@ -8,7 +8,8 @@ namespace Pack;
 
 /// <summary>
 /// Reads a table from its text: comma-separated values, the first line naming the columns, the items of a list joined by
-/// "|". The file's name is the table's. "texts.csv" gives three tables, through which a text's number leads to its words.
+/// "|". The file's name is the table's. "texts.csv" gives three tables, through which a text's number leads to its words;
+/// there "|" joins the lines of a text.
 /// </summary>
 internal static class TableFile
 {
@@ -48,9 +49,11 @@ internal static class TableFile
             var id = uint.Parse(row[0]);
             extracter.Datas.Add(id, new str_extracter { ID = id, Text = row[0] });
             text.Datas.Add(id, new text { TextID = id, I18NID = id });
-            i18n.Datas.Add(id, new text_i18n { I18NID = id, Zh = row[1], ZhTw = row[2], Ja = row[3] });
+            i18n.Datas.Add(id, new text_i18n { I18NID = id, Zh = Lines(row[1]), ZhTw = Lines(row[2]), Ja = Lines(row[3]) });
         }
         return [("str_extracter", extracter.ToByteArray()), ("text", text.ToByteArray()), ("text_i18n", i18n.ToByteArray())];
+
+        static string Lines(string cell) => cell.Replace('|', '\n');
     }
 
     private static byte[] ReadTable(string table, string[] columns, IEnumerable<string[]> rows)

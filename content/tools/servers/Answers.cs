@@ -14,6 +14,7 @@ internal sealed class Answers
         new StreamReader(typeof(Answers).Assembly.GetManifestResourceStream("player.json")!));
     private readonly Homeland homeland;
     private readonly PostOffice post;
+    private readonly Handbook handbook = new();
 
     public Answers(StandInServers servers)
     {
@@ -37,6 +38,7 @@ internal sealed class Answers
             C2A_Login login => Login(login.Account),
             C2A_UserBrief brief => Brief(brief.Account),
             C2L_Enter enter => Enter(enter),
+            C2G_HandbookDelNew seen => new G2C_HandbookDelNew { Error = Success, DelNewItems = { handbook.LookAt(seen.DelNewItems) } },
             C2G_CreateOrder order => new G2C_CreateOrder
             {
                 Error = Success,
@@ -120,6 +122,7 @@ internal sealed class Answers
         state.Zadadiv.Name = enter.Account;
         var data = state.Clone();
         (data.ServerTimestamp, data.MailFinalTime) = (Now, post.FinalTime);
+        data.Handbooks = handbook.Found;
         return new L2C_Enter { Error = Success, Data = data };
     }
 }
