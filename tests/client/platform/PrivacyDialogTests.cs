@@ -97,7 +97,7 @@ public class PrivacyDialogTests : ScreenTest
     [Fact]
     public void Short_pages_count_as_read_and_this_platform_records_nothing()
     {
-        pages[PrivacyPath] = "<head><TITLE>A</TITLE><style>\np {}\n</style></head>\n<h1 class=x>H\n</h1><p>B</p>\n";
+        pages[PrivacyPath] = "<head><TITLE>A</TITLE><style>\np {}\n</style></head>\n<style never closed><h1 class=x>H\n</H1><p>B</p>\n";
         pages[LicencePath] = "no title";
         PrivacyAgreement.SendHttp(PrivacyAgreement.PrivacyUrl, false, null);
         Await("A");
