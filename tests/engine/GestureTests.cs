@@ -63,10 +63,22 @@ public class GestureTests : TestWorld
     }
 
     [Fact]
+    public void Two_taps_between_two_frames_are_a_double_one()
+    {
+        foreach (var step in new[] { Host.Press, Host.Release, Host.Press, Host.Release })
+            step(0);
+        Host.Step(4);
+        Assert.Equal("tap double", TakeSteps());
+    }
+
+    [Fact]
     public void A_manager_that_is_switched_off_ends_its_drag_and_leaves_the_input_as_it_was()
     {
+        var other = new SceneObject("other").AddComponent<GestureManager>();
         manager.DragBegan += _ => manager.Enabled = false;
         Play("down 0 0, to 50 0");
+        Assert.True(Input.MultiTouch);
+        other.Enabled = false;
         Assert.False(Input.MultiTouch);
         manager.Enabled = true;
         Play("to 99 0, up, down 0 0, up");

@@ -65,8 +65,11 @@ public static class Input
 
     public static Touch GetTouch(int index) => touches[index];
 
-    /// <summary>Off: while one finger is on the screen, others are not seen.</summary>
-    public static bool MultiTouch { get; set; } = true;
+    /// <summary>Off: while one finger is on the screen, others are not seen. It is on as long as gestures are recognised.</summary>
+    public static bool MultiTouch { get => field || GestureManagers > 0; set; } = true;
+
+    /// <summary>How many are running.</summary>
+    internal static int GestureManagers { get; set; }
 
     /// <summary>The key went down in this frame.</summary>
     public static bool KeyDown(KeyCode key) => pressedKeys.Contains(key);
@@ -211,6 +214,6 @@ public static class Input
         touches.Clear();
         positions.Clear();
         Advance();
-        (PointerHeld, PointerPosition, MultiTouch) = (false, default, true);
+        (PointerHeld, PointerPosition, MultiTouch, GestureManagers) = (false, default, true, 0);
     }
 }

@@ -43,7 +43,6 @@ public sealed class GestureManager : Behaviour
     private readonly List<RaycastResult> hits = [];
     private readonly Gesture gesture = new();
     private State state;
-    private bool hadMultiTouch;
     private (double Time, Vector2 Position)? lastTap;
 
     // Of two fingers: what was last told, or what they began with.
@@ -79,11 +78,11 @@ public sealed class GestureManager : Behaviour
     public Finger GetFinger(int index) => fingers[index];
 
     /// <summary>While it runs, all fingers are reported, even in a game that otherwise wants only one.</summary>
-    public override void OnEnable() => (hadMultiTouch, Input.MultiTouch) = (Input.MultiTouch, true);
+    public override void OnEnable() => Input.GestureManagers++;
 
     public override void OnDisable()
     {
-        Input.MultiTouch = hadMultiTouch;
+        Input.GestureManagers--;
         var dragging = state == State.Dragging ? fingers[0] : null;
         fingers.Clear();
         (state, lastTap) = (State.Idle, null);
