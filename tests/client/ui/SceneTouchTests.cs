@@ -114,7 +114,22 @@ public class SceneTouchTests : ScreenTest
         Press(0, 400);
         DragTo(80, 400);
         Release();
-        AssertTold("begin");
+        AssertTold("begin cancel");
+    }
+
+    [Fact]
+    public void Two_taps_between_two_frames_are_both_told_and_a_press_that_is_taken_away_is_none()
+    {
+        PointAt(0, 0);
+        foreach (var step in new[] { Client.Host.Press, Client.Host.Release, Client.Host.Press, Client.Host.Release })
+            step(0);
+        Client.Host.Step(4);
+        AssertTold("begin end tap begin end tap");
+        Press();
+        Client.Host.LetGo();
+        Client.Host.Step(15);
+        AssertTold("begin cancel");
+        Assert.Equal(2, item.Transform.LocalScale.x, 3);
     }
 
     [Theory]

@@ -59,11 +59,15 @@ public class TouchRayCaster : ScriptComponent
 
     public override void Update() => CheckTouch(Time.DeltaTime);
 
-    /// <summary>The ends of these touches will go unseen, and the next ones must not inherit their items.</summary>
+    /// <summary>The ends of these touches will go unseen: their items must neither stay pressed nor fall to the next touches.</summary>
     public override void OnDisable()
     {
         foreach (var finger in Fingers)
+        {
+            var item = finger.lastTouchItem;
             finger.Clear();
+            HandleTouchCancel(finger, item);
+        }
     }
 
     private void CheckTouch(float dt)
