@@ -137,6 +137,21 @@ public class ScrollPanelTests(RunningClient client) : ScreenTest(client)
     }
 
     [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, -160)]
+    public void A_drag_ends_with_the_button_that_it_began_on_unless_that_comes_back(bool comesBack, float expected)
+    {
+        var panel = AddPanel(Direction.vert, [3000]);
+        var button = Add<Image>(300, 3000, panel.Transform.GetChild(0)).SceneObject.AddComponent<UIEventListener>();
+        Pull(0, -100);
+        button.SceneObject.SetActive(false);
+        button.SceneObject.SetActive(comesBack);
+        DragTo(0, -190);
+        Client.Host.Step(300);
+        Assert.Equal(expected, PlaceOf(panel).y, 0.05f);
+    }
+
+    [Theory]
     [InlineData("", -48, 64)]
     [InlineData("stretched", 0, 64)]
     [InlineData("deaf", -48, 0)]

@@ -87,6 +87,9 @@ public class UIEventListener : ScriptComponent, IPointerClickHandler, IPointerEn
     private float holdSec;
     private PointerEventData? press;
 
+    /// <summary>The drag whose begin the ancestors have heard of.</summary>
+    private PointerEventData? drag;
+
     public string clickSound = "sounds/click.mp3";
     public string enterMusic = "";
     protected bool isMoved;
@@ -119,6 +122,8 @@ public class UIEventListener : ScriptComponent, IPointerClickHandler, IPointerEn
             ChangeSpriteByStatus(E_SpriteStatus.Normal);
         if (highLightedSprite && string.IsNullOrEmpty(enterMusic))
             enterMusic = "Slide";
+        if (drag is { Dragging: true })
+            PassOnBegin(drag);
     }
 
     public override void Start() => DragParentList ??= XT.CalcDragParentList(Transform);
@@ -126,6 +131,9 @@ public class UIEventListener : ScriptComponent, IPointerClickHandler, IPointerEn
     public override void OnDisable()
     {
         BreakOffPress();
+        // A list would wait for the end for ever. Its drag goes on if the listener is back in time, as a reused row is.
+        if (drag is { Dragging: true })
+            PassOnEnd(drag);
         OnClosed?.Invoke(this);
     }
 
@@ -269,7 +277,7 @@ public class UIEventListener : ScriptComponent, IPointerClickHandler, IPointerEn
         Tell(OnMouseUp, e);
     }
 
-    public virtual void OnBeginDrag(PointerEventData e) => PassOn<IBeginDragHandler>(e, static (handler, e) => handler.OnBeginDrag(e));
+    public virtual void OnBeginDrag(PointerEventData e) => PassOnBegin(drag = e);
 
     public virtual void OnDrag(PointerEventData e)
     {
@@ -277,7 +285,11 @@ public class UIEventListener : ScriptComponent, IPointerClickHandler, IPointerEn
         PassOnDrag(e);
     }
 
-    public virtual void OnEndDrag(PointerEventData e) => PassOn<IEndDragHandler>(e, static (handler, e) => handler.OnEndDrag(e));
+    public virtual void OnEndDrag(PointerEventData e)
+    {
+        drag = null;
+        PassOnEnd(e);
+    }
 
     /// <summary>Measures how far the pointer is from where it was pressed, whatever way it took.</summary>
     protected void JudgeMove(PointerEventData e)
@@ -294,7 +306,10 @@ public class UIEventListener : ScriptComponent, IPointerClickHandler, IPointerEn
             PassOn<IDragHandler>(e, static (handler, e) => handler.OnDrag(e));
     }
 
-    protected void PassOn<T>(PointerEventData e, Action<T, PointerEventData> call) where T : class
+    private void PassOnBegin(PointerEventData e) => PassOn<IBeginDragHandler>(e, static (handler, e) => handler.OnBeginDrag(e));
+    private void PassOnEnd(PointerEventData e) => PassOn<IEndDragHandler>(e, static (handler, e) => handler.OnEndDrag(e));
+
+    private void PassOn<T>(PointerEventData e, Action<T, PointerEventData> call) where T : class
     {
         foreach (var parent in DragParentList ?? [])
         {
