@@ -25,6 +25,8 @@ public class UIProgress : UIProgressBase
     // While one of these is set, its image shows nothing else.
     public Sprite? bgSprite;
     public Sprite? progressSprite;
+
+    /// <summary>Put on at waking, and only where there is no <see cref="bgSprite"/>.</summary>
     public Sprite? decorationSprite;
 
     [Transient] public Tween? p_tween;
