@@ -61,6 +61,15 @@ public class ColorTests(RunningClient client) : ScreenTest(client)
         group.mask[0].color = Color.Blue;
         AssertShows(Color.Blue, picture);
         Assert.Equal(Color.White, other.Color);
+
+        group.ResetFilterObjs(null);
+        group.SetMask(Color.Red, 0);
+        AssertShows(Color.Red, other);
+        group.ResetFilterObjs(other.Transform);
+        (group.isColor, group.color) = (true, Color.Black);
+        group.TweenColor(Color.Blue, 0.1f);
+        Client.Host.Step(9);
+        Assert.Equal((Color.Blue, Color.White), (picture.Color, other.Color));
     }
 
     [Fact]
@@ -111,5 +120,37 @@ public class ColorTests(RunningClient client) : ScreenTest(client)
         Assert.Equal(new Vector2(540 + 100, 960 + 20), material.GetTextureScale("_AlphaTex"));
         Assert.Equal(new Vector2(200, 40), material.GetTextureOffset("_AlphaTex"));
         Assert.Null(ignored.Material);
+    }
+
+    [Fact]
+    public void A_clip_dissolves_one_picture_and_not_the_others_of_its_material()
+    {
+        var picture = Add<Image>(50, 50);
+        var shared = picture.Material = new Material((Shader?)null);
+        picture.SceneObject.AddComponent<DissolveControl>().dissSize = 0.1f;
+        var player = picture.SceneObject.AddComponent<Animation>();
+        player.AddClip(new("DissolveControl.value: 0:0, 0.1:0.75"), "go");
+        player.Play("go");
+        Client.Host.Step(9);
+        Assert.Equal((0.75f, 0.1f, 0), (picture.Material.GetFloat("_Value"), picture.Material.GetFloat("_DissSize"), shared.GetFloat("_Value")));
+        AssertFramesAllocateNothing();
+    }
+
+    [Fact]
+    public void A_cover_follows_its_colour_and_outlives_the_loss_of_its_material()
+    {
+        var picture = Add<Image>(50, 50);
+        var cover = picture.SceneObject.AddComponent<ImgPureColor>();
+        (Color, bool) Covered()
+        {
+            Client.Host.Step();
+            return (picture.Material!.GetColor("_PureColor"), picture.Material.IsKeywordEnabled("CoverEnable"));
+        }
+        cover.pureColor = Color.Red;
+        Assert.Equal((Color.Red, true), Covered());
+        picture.Material = null;
+        Assert.Equal((Color.Red, true), Covered());
+        cover.Enabled = false;
+        Assert.Equal((Color.Red, false), Covered());
     }
 }

@@ -143,4 +143,38 @@ public class LayoutHelperTests(RunningClient client) : ScreenTest(client)
         hand.GetComponent<UIEventListener>()!.OnPointerClick(new());
         Assert.Equal("click", ScriptedGame.TakeCalls());
     }
+
+    [Fact]
+    public void Layouts_at_rest_allocate_nothing()
+    {
+        AddTree("""
+            - Page
+              size: 900, 900
+              ScrollRect
+                content: ./Hand
+              UIScrollController
+                vertical: true
+                verticalValue: 0.3
+              - Hand
+                size: 600, 200
+                Arrangement
+                  fan: 15
+                  selfPreferred: true
+                - Card
+                  size: 100, 160
+                  TiledImage
+                - Card
+                  size: 120, 160
+              - Label
+                Text
+                  content: a b
+                NonBreakingSpaceTextComponent
+                ContentSizeFitter
+                  horizontalFit: PreferredSize
+                Magnet
+              - Icon
+                size: 40, 40
+            """);
+        AssertFramesAllocateNothing();
+    }
 }

@@ -140,6 +140,28 @@ public class PointerTests(RunningClient client) : ScreenTest(client)
     }
 
     [Fact]
+    public void A_sender_stands_in_for_its_listener_which_shows_its_sprites()
+    {
+        var listener = AddListener<UIDragListener>();
+        listener.Transform.LocalPosition = new(0, 600);
+        listener.OnDragBegin = _ => Tell("begin");
+        listener.OnDragEnd = _ => Tell("end");
+        listener.actionType = UIEventListener.E_ActionType.ChangeSprite;
+        Sprite[] looks = [.. Enumerable.Range(0, 4).Select(static _ => new Sprite(Texture.White, new(0, 0, 1, 1), default))];
+        (listener.nomralSprite, listener.highLightedSprite, listener.selectSprite, listener.disableSprite) = (looks[0], looks[1], looks[2], looks[3]);
+        DragTo(300, 0);
+        var sender = Add<Image>(200, 200).SceneObject.AddComponent<UIEventSender>();
+        (sender.reciver, sender.layoutElement, sender.minHeight) = (listener, sender.SceneObject.AddComponent<LayoutElement>(), 90);
+        foreach (var step in new Action[] { () => DragTo(0, 0), () => Press(), () => DragTo(15, 0), Release, () => listener.SetTouchEnable(false) })
+        {
+            step();
+            Tell(Array.IndexOf(looks, listener.image!.Sprite).ToString());
+        }
+        AssertTold("1 down 2 begin 2 up click end 0 3");
+        Assert.Equal((60, 90), (sender.layoutElement.MinWidth, sender.layoutElement.MinHeight));
+    }
+
+    [Fact]
     public void The_input_manager_tells_taps_long_presses_and_moves_apart()
     {
         var input = InputManager.Ins;

@@ -154,4 +154,60 @@ public class WidgetTests(RunningClient client) : ScreenTest(client)
         Assert.Equal(widget.label!.PreferredWidth + 20, widget.img.RectTransform.Rect.width, 1);
         Assert.True(widget.label.PreferredWidth > 100);
     }
+
+    [Fact]
+    public void A_number_beside_a_picture_loses_the_picture_and_its_room_until_the_goal_is_reached()
+    {
+        var widget = Add<NumConWidget2>(w =>
+            (w.reachTexture, w.img, w.label, w.frame) = (new Sprite(Texture.White, new(0, 0, 1, 1), default), Add<UIImage>(40, 40), Add<UIText>(100, 40), Add<RectTransform>(10, 40)));
+        (float, Color32) Show(bool reach)
+        {
+            widget.SetReach(reach);
+            widget.ReSetFrameSize();
+            return (widget.frame!.Rect.width, widget.label!.Color);
+        }
+        Assert.Equal((140, new Color32(168, 82, 85, 255)), Show(false));
+        Assert.Equal((180, new Color32(57, 146, 57, 255)), Show(true));
+    }
+
+    [Fact]
+    public void A_bar_of_hit_points_changes_its_width_and_cuts_its_own_cover_into_units()
+    {
+        var bar = AddTree("""
+            - Bar
+              size: 400, 20
+              UIProgressHp
+                m_currentPercent: 0.25
+                cover: ./cover
+              - bg
+                Image
+              - progress
+                Image
+              - cover
+                Image
+            """).GetComponent<UIProgressHp>()!;
+        Assert.Equal(100, bar.currentProgressWidth);
+        bar.SetWidthPerc(1.5f);
+        bar.progressScale = 2;
+        Client.Host.Step();
+        Assert.Equal((75, 300, 2), (bar.currentProgressWidth, bar.bgImage!.RectTransform.Rect.width, bar.progressImage!.Transform.LocalScale.x));
+
+        var shared = bar.cover!.Material = new Material((Shader?)null);
+        bar.SetCoverCount(10);
+        Assert.Same(shared, bar.cover.Material);
+        bar.SetCoverCount(4);
+        Assert.Equal((4, 0), (bar.cover.Material.GetFloat("_UnitCount"), shared.GetFloat("_UnitCount")));
+        bar.SetCoverCount(0);
+        bar.SetCoverCount(5);
+        Assert.False(bar.cover.SceneObject.ActiveSelf);
+        AssertFramesAllocateNothing();
+    }
+
+    [Fact]
+    public void A_mask_of_the_kit_lets_the_pointer_through_to_an_area_that_draws_nothing()
+    {
+        var area = Add<UINonDrawingGraphic>(400, 400, Add<UIMask>(100, 100).Transform, "area");
+        Assert.Empty(MeshOf(area));
+        Assert.Equal("area", RayCastTool.GetCastObjFirst(new(540 + 150, 960))?.Name);
+    }
 }

@@ -1,7 +1,7 @@
 using Vexa;
 using Vexa.UI;
 
-/// <summary>Feeds a material that dissolves the image on its object; animations drive the numbers.</summary>
+/// <summary>Feeds a material that dissolves the image on its object. A clip drives it by the track <c>DissolveControl.value</c>.</summary>
 public class DissolveControl : ScriptComponent
 {
     private Material? material;

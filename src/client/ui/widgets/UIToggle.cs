@@ -21,7 +21,7 @@ public class UIToggle : ScriptComponent
 
     public Animator? animOn;
     public Animator? animOff;
-    private bool isChecked = true;
+    [Setting] private bool isChecked = true;
     private Action<bool>? onStatucChanged;
 
     public override void Awake()
