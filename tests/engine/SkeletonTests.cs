@@ -44,9 +44,10 @@ public class SkeletonTests : CanvasWorld
 
     private SkeletonState State => figure.State;
 
-    /// <summary>A picture's path is its width.</summary>
-    private static SkeletonData Read(string text) => (SkeletonData)AssetReader.Read("arm.skeleton", Encoding.UTF8.GetBytes(text), typeof(SkeletonData),
-        static (path, _) => int.TryParse(path, out var width) ? new Sprite(new(width, 2), new(0, 0, width, 2), default) : null)!;
+    /// <summary>A picture's path is its width, and "arm" is the skeleton above.</summary>
+    private static SkeletonData Read(string text, string file = "arm.skeleton") => (SkeletonData)AssetReader.Read(
+        file, Encoding.UTF8.GetBytes(text), typeof(SkeletonData),
+        static (path, _) => int.TryParse(path, out var width) ? new Sprite(new(width, 2), new(0, 0, width, 2), default) : path == "arm" ? Read(Arm, "first.skeleton") : null)!;
 
     /// <summary>Where the hand is drawn, from the middle of the screen.</summary>
     private (int X, int Y) Hand => Canvas.DrawList.Vertices[0].Position is var at ? ((int)MathF.Round(at.x - 540), (int)MathF.Round(at.y - 960)) : default;
@@ -181,7 +182,29 @@ public class SkeletonTests : CanvasWorld
         Assert.Equal(version + 31, Canvas.DrawList.Version);
     }
 
+    [Fact]
+    public void One_that_starts_from_another_changes_only_what_it_names()
+    {
+        figure.Data = Read("""
+            from: arm
+            bone arm
+              at: 30, 0
+            slot hand
+              picture open: 8
+            slot arm
+              picture: 2
+            """);
+        State.Play(0, "reach");
+        Host.Step(2, 0.25);
+        var corners = Canvas.DrawList.Vertices;
+        Assert.Equal((30, 150), Hand);
+        Assert.Equal(8, Vector3.Distance(corners[0].Position, corners[3].Position), 0.01);
+        Assert.Equal(8, Canvas.DrawList.VertexCount);
+    }
+
     [Theory]
+    [InlineData("from: leg", "1: there is no skeleton \"leg\"")]
+    [InlineData("from: arm\nslot hand\n  picture open: gone.png", "3: there is no picture \"gone.png\"")]
     [InlineData("bone a\n  size: 1", "2: a bone has no \"size\"")]
     [InlineData("bone a\n  bone a", "2: there is a bone \"a\" already")]
     [InlineData("bone a\n  turn: left", "2: The input string 'left'")]

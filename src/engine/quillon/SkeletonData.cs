@@ -4,6 +4,7 @@ namespace Vexa.Quillon;
 /// Bones, the pictures on them and their animations, shared by all who show this figure. Its file, "*.skeleton", counts in
 /// pixels and degrees, with y up:
 /// <code>
+/// from: skeletons/elf.skeleton    as the first line: starts as a copy of another one; what follows changes it
 /// mix: 0.15                    seconds from one animation into the next
 /// pixelsPerUnit: 100           pixels to a unit of the world; on a canvas a pixel is a unit
 ///
@@ -43,6 +44,9 @@ public sealed class SkeletonData : EngineObject
     public float PixelsPerUnit { get; internal set; } = 100;
 
     public SkeletonClip[] Animations => [.. Clips.Values];
+
+    /// <summary>What it was read from, for those that start from it.</summary>
+    internal List<TreeFile.Node> Lines { get; set; } = [];
 
     /// <summary>Each behind its parent.</summary>
     internal Bone[] Bones { get; set; } = [];

@@ -17,6 +17,12 @@ internal sealed class SkeletonReader(string file, AssetFinder findAsset)
 
     private SkeletonData Read(List<Node> nodes)
     {
+        if (nodes is [{ Key: "from" } from, .. var changes])
+        {
+            var original = findAsset(from.Value, typeof(SkeletonData)) as SkeletonData ?? throw Error(from, $"there is no skeleton \"{from.Value}\"");
+            nodes = Changed(original.Lines, changes);
+        }
+        data.Lines = nodes;
         foreach (var node in nodes)
         {
             if (node.Key == "mix")
@@ -34,6 +40,25 @@ internal sealed class SkeletonReader(string file, AssetFinder findAsset)
         }
         (data.Bones, data.Slots, data.Rest) = ([.. bones], [.. slots], [.. rest]);
         return data;
+    }
+
+    /// <summary>A change takes the place of the line that says the same thing, and keeps what stands below that; the others are added.</summary>
+    private static List<Node> Changed(List<Node> lines, List<Node> changes)
+    {
+        List<Node> result = [.. lines];
+        foreach (var change in changes)
+        {
+            var index = lines.FindIndex(line => (line.Key ?? line.Text) == (change.Key ?? change.Text));
+            if (index < 0)
+            {
+                result.Add(change);
+                continue;
+            }
+            var merged = new Node(change.Line, change.Text);
+            merged.Below.AddRange(Changed(result[index].Below, change.Below));
+            result[index] = merged;
+        }
+        return result;
     }
 
     private void ReadBone(Node node, string name, int parent)
