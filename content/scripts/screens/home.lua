@@ -41,10 +41,11 @@ function HomeView:Awake()
   Guide.offer(self)
 end
 
-function HomeView:OnDestroy()
+-- Not left to "OnDestroy": when the player leaves the game, the scripts end before that is called.
+function HomeView:close()
   self.homeland:close()
   DefaultSceneObjectInfo.CloseBlur()
-  View.OnDestroy(self)
+  View.close(self)
 end
 
 function HomeView:refresh()

@@ -12,9 +12,9 @@ function Homeland:Awake()
   DefaultSceneObjectInfo.SwithMainCamScreenAdaptation(true)
 end
 
-function Homeland:OnDestroy()
+function Homeland:close()
   DefaultSceneObjectInfo.SwithMainCamScreenAdaptation(false)
-  View.OnDestroy(self)
+  View.close(self)
 end
 
 -- The elves move in; they are fed from the bag.
