@@ -18,8 +18,8 @@ function LettersView:Awake()
   self.list.Tail:add_StateChanged(function() self:showHint() end)
   self:on("mailbox_changed", self.refresh)
   self:on("letter_arrived", function() mailbox.fetch() end)
-  self:on("refused", self.refresh)
-  self:on("connection_lost", self.refresh)
+  self:on("refused", self.endLoading)
+  self:on("connection_lost", self.endLoading)
   self:refresh()
 end
 
@@ -31,13 +31,19 @@ end
 
 -- The server has no pages: it tells all there is now, and the list shows more of that.
 function LettersView:loadMore()
-  mailbox.fetch(function() self.limit = self.limit + page end)
+  mailbox.fetch(function()
+    self.limit = self.limit + page
+    self:endLoading()
+  end)
+end
+
+function LettersView:endLoading()
+  self.list.Tail:Finish()
 end
 
 function LettersView:refresh()
   self.list.Count = math.min(self.limit, #mailbox.letters)
   self.list.Tail.Enabled = self.limit < #mailbox.letters
-  self.list.Tail:Finish()
   self:showHint()
 end
 

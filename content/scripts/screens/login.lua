@@ -31,7 +31,7 @@ local LoginView = class("LoginView", View)
 function LoginView:Awake()
   self.version.Content = Vexa.Application.Version
   self.nameField.Text = XKit.LocalStore.Default:GetString("name", "")
-  self.terms.Content = words(9100103)
+  self.terms.Content = words(9100103, words(9100104), words(9100105))
   self.terms:AddHrefClick(showPage)
   self:onClick(self.enterButton, self.enter)
   self:onClick(self.noticeButton, self.showNotices)
