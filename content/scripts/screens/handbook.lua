@@ -37,6 +37,7 @@ end
 function EntryView:show(creature)
   local record = player.handbook[creature.id]
   self.creature = creature
+  self.gameObject.Name = "Entry" .. creature.number
   self.plate.Color = record and water or paper
   self.number.Content = creature.number
   self.label.Content = record and creatures.name(creature) or words(9100502)

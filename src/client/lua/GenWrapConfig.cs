@@ -266,6 +266,7 @@ public static class GenWrapConfig
         typeof(IconHollow),
         typeof(E_DragOutType),
         typeof(BrennScrollPanel),
+        typeof(UIProgressHp),
         typeof(UIScrollController),
         typeof(Arrangement),
         typeof(Magnet),

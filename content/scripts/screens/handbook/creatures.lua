@@ -3,7 +3,7 @@ local tables = require "tables"
 local words = require "words"
 
 local hexToColor = Brenn.Vexa5.ExternColor.hexToColor
-local silhouette = hexToColor("#cdb48e")
+local silhouette = hexToColor("#4a301450")
 
 local kinds = {
   goldfish = { name = 9107001, desc = 9117001 },
