@@ -10,7 +10,8 @@ namespace Bench;
 /// <summary>
 /// A screen of 2,000 small images and 200 texts: the engine's canvas beside a program that draws the same with Raylib alone.
 /// "WithoutGpu" is the engine's own work, with nothing sent to the graphics card. The window is tiny, so that the programs
-/// are measured and not the painting of pixels. Needs a display: xvfb-run does.
+/// are measured more than the painting of pixels; still, the engine's glyphs cover twice those of Raylib's built-in font, which
+/// counts where the processor paints them. Needs a display: xvfb-run does.
 /// </summary>
 public class UiBench
 {
@@ -38,6 +39,10 @@ public class UiBench
         Raylib.InitWindow(Width, Height, "plain");
         atlas = Raylib.LoadTextureFromImage(Raylib.GenImageChecked(512, 512, 16, 16, Raylib_cs.Color.Gold, Raylib_cs.Color.Green));
         font = Raylib.GetFontDefault();
+        // As smooth as the engine's pictures are.
+        Raylib.GenTextureMipmaps(ref atlas);
+        Raylib.SetTextureFilter(atlas, TextureFilter.Trilinear);
+        Raylib.SetTextureFilter(font.Texture, TextureFilter.Bilinear);
     }
 
     [GlobalSetup(Target = nameof(Canvas))]
