@@ -54,7 +54,7 @@ public partial class LuaMgr : IAppModule
         luaEnv.Warned += static text => LogMgr.LogError(text);
         luaEnv.Preload("rapidjson", RapidJson.Open);
         luaEnv.Preload("lpeg", Lpeg.Open);
-        luaEnv.Preload("pb", static env => openProtobuf.Result(env));
+        luaEnv.Preload("pb", openProtobuf.Result);
         luaEnv.AddLoader(CustomLoaderMethod);
         LogMgr.LogDebug("start load lua");
         yield return GameInitObject.Ins.StartRoutine(_DoLoadLua());
