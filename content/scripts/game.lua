@@ -1,6 +1,7 @@
 -- What the client calls by name. It goes without any function that isn't here.
 local Dialog = require "dialog"
 local events = require "events"
+local iris = require "iris"
 local mailbox = require "mailbox"
 local net = require "net"
 local screens = require "screens"
@@ -17,6 +18,7 @@ end
 -- Back to the update screen.
 function OnExitGame()
   screens.close()
+  iris.close()
   toast.close()
   wait.close()
   net.close()
@@ -41,6 +43,7 @@ end
 
 -- The client's own events, by their numbers.
 local triggers = {
+  [4] = "scene_loaded",
   [15] = "picture_loaded",
   [21] = "platform_login",
   [30] = "back",

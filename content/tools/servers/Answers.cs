@@ -14,6 +14,7 @@ internal sealed class Answers
         new StreamReader(typeof(Answers).Assembly.GetManifestResourceStream("player.json")!));
     private readonly Homeland homeland;
     private readonly PostOffice post;
+    private readonly Summoning summoning;
     private readonly Handbook handbook = new();
 
     public Answers(StandInServers servers)
@@ -21,6 +22,7 @@ internal sealed class Answers
         this.servers = servers;
         post = new PostOffice(servers, state);
         homeland = new Homeland(servers, state, post);
+        summoning = new Summoning(state);
     }
 
     private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
@@ -31,7 +33,7 @@ internal sealed class Answers
         if (!OpcodesHelper.BindOpcodes.ContainsKey(opcode))
             return null;
         var message = OpcodesHelper.Decode(opcode, request, 0, request.Length);
-        return homeland.To(message) ?? post.To(message) ?? message switch
+        return homeland.To(message) ?? post.To(message) ?? summoning.To(message) ?? message switch
         {
             C2A_Verification verification => Verify(verification),
             C2A_Notices => new A2C_Notices { Error = Success, Data = Notices() },

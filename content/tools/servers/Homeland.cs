@@ -11,6 +11,7 @@ internal sealed class Homeland(StandInServers servers, EnterData state, PostOffi
     private const int GathersForALetter = 3;
     private static readonly uint[] growing = [2001, 2002, 2004, 2005, 2007];
 
+    private readonly Bag bag = new(state.Items);
     private Dictionary<uint, long>? prices;
     private int gathers;
 
@@ -34,7 +35,7 @@ internal sealed class Homeland(StandInServers servers, EnterData state, PostOffi
         {
             var number = Random.Shared.Next(1, 4);
             answer.NormalAwards.Add(item, number);
-            Change(item, number, answer.ChangeData.ItemsChange);
+            bag.Change(item, number, answer.ChangeData.ItemsChange);
         }
         if (++gathers % GathersForALetter == 0)
             post.ThankForFruit();
@@ -43,13 +44,13 @@ internal sealed class Homeland(StandInServers servers, EnterData state, PostOffi
 
     private G2C_ItemSell Sell(C2G_ItemSell request)
     {
-        if (!Has(request.Items))
+        if (!bag.Has(request.Items))
             return new() { Error = Refusal };
         var changed = new ItemsData();
         foreach (var (item, number) in request.Items)
         {
-            Change(item, -number, changed);
-            Change(Dew, number * PriceOf(item), changed);
+            bag.Change(item, -number, changed);
+            bag.Change(Dew, number * PriceOf(item), changed);
         }
         return new() { Error = Success, ChangeData = new() { ItemsChange = changed } };
     }
@@ -57,11 +58,11 @@ internal sealed class Homeland(StandInServers servers, EnterData state, PostOffi
     private G2C_ElfFeed Feed(C2G_ElfFeed request)
     {
         var foods = request.Foods.Select(static food => KeyValuePair.Create(food.Key, (long)food.Value)).ToArray();
-        if (!Has(foods) || !state.Elfs.ElfsMap.TryGetValue(request.ElfKey, out var elf))
+        if (!bag.Has(foods) || !state.Elfs.ElfsMap.TryGetValue(request.ElfKey, out var elf))
             return new() { Error = Refusal, ElfKey = request.ElfKey };
         var changed = new ItemsData();
         foreach (var (food, number) in foods)
-            Change(food, -number, changed);
+            bag.Change(food, -number, changed);
         elf.FriendValue++;
         elf.Level++;
         return new()
@@ -70,17 +71,6 @@ internal sealed class Homeland(StandInServers servers, EnterData state, PostOffi
             ElfKey = request.ElfKey,
             ChangeData = new() { ItemsChange = changed, ElfsChange = new() { AddUpdata = { { request.ElfKey, elf } } } },
         };
-    }
-
-    private bool Has(IEnumerable<KeyValuePair<uint, long>> items) =>
-        items.All(item => item.Value > 0 && state.Items.ItemsMap.TryGetValue(item.Key, out var owned) && owned.Num >= item.Value);
-
-    private void Change(uint item, long number, ItemsData changed)
-    {
-        if (!state.Items.ItemsMap.TryGetValue(item, out var owned))
-            state.Items.ItemsMap[item] = owned = new() { CfgId = item };
-        owned.Num += number;
-        changed.ItemsMap[item] = owned;
     }
 
     private long PriceOf(uint item)
