@@ -11,6 +11,7 @@ public sealed class LineRenderer : Renderer
     /// <summary>Whether the points are places in the world or count from the object.</summary>
     public bool UseWorldSpace { get => useWorldSpace; set => Set(ref useWorldSpace, value); }
 
+    /// <summary>In the same units as the points, so below a canvas a line of the object's own grows with the screen.</summary>
     public float Width { get => width; set => Set(ref width, value); }
 
     /// <summary>Colour and opacity from the first point to the last.</summary>
@@ -52,11 +53,12 @@ public sealed class LineRenderer : Renderer
         if (count < 2)
             return;
         list.Reserve(count * 2, (count - 1) * 6, out var corners, out var indices);
+        var halfWidth = width / 2 * (useWorldSpace ? 1 : MathF.Abs(Transform.LossyScale.x));
         for (var i = 0; i < count; i++)
         {
             // At a bend the edge lies across the middle of both directions.
             var along = (Place(i) - Place(Math.Max(i - 1, 0))).Normalized + (Place(Math.Min(i + 1, count - 1)) - Place(i)).Normalized;
-            var side = Vector3.Cross(forward, along).Normalized * (width / 2);
+            var side = Vector3.Cross(forward, along).Normalized * halfWidth;
             var at = (float)i / (count - 1);
             Color32 color = colorGradient.Evaluate(at);
             corners[i * 2] = new() { Position = Place(i) + side, Texture = new(at, 1), Color = color };
