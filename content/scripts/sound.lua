@@ -1,5 +1,6 @@
 -- What the scripts play themselves; buttons have their sounds in their templates.
 local sound = {}
+local mixer
 
 local function play(kind, path)
   return Orlith.SoundManager.Ins:PlaySound(kind, path, false, nil, nil)
@@ -7,16 +8,16 @@ end
 
 -- Music that is playing already goes on.
 function sound.music()
-  return play(Orlith.MAudioType.MUSIC, "music/home.ogg")
+  mixer = play(Orlith.MAudioType.MUSIC, "music/home.ogg").OutputGroup.AudioMixer
 end
 
 function sound.effect(name)
   play(Orlith.MAudioType.SOUND, "sounds/" .. name .. ".ogg")
 end
 
--- Fades to a snapshot of "mixer/AudioMixer.mixer".
+-- Fades to a snapshot of "mixer/AudioMixer.mixer", once the music has begun.
 function sound.mix(snapshot)
-  sound.music().OutputGroup.AudioMixer:FindSnapshot(snapshot):TransitionTo(0.6)
+  mixer:FindSnapshot(snapshot):TransitionTo(0.6)
 end
 
 return sound

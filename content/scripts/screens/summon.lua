@@ -32,6 +32,7 @@ function SummonView:Awake()
   self:on("player_changed", self.refresh)
   self.price.Content = "×" .. price
   self.stardust.Content = tostring(player.count(stardust))
+  sound.music()
   self:deal()
 end
 
