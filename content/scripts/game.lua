@@ -9,9 +9,16 @@ local toast = require "toast"
 local wait = require "wait"
 local words = require "words"
 
+-- The server has forgotten the player, on whatever screen.
+local function logInAgain()
+  if not XKit.SceneUtil.IsInLoading() then XKit.SceneUtil.PushScene("LoginController", false) end
+  toast.show(words(9100011))
+end
+
 -- All scripts are loaded, and nothing of the game is on the screen yet.
 function OnEnterGame()
   Orlith.SoundManager.Ins:InitSoundData()
+  events.on("logged_out", screens, logInAgain)
   mailbox.listen()
 end
 

@@ -11,8 +11,8 @@ function sound.music()
   mixer = play(Orlith.MAudioType.MUSIC, "music/home.ogg").OutputGroup.AudioMixer
 end
 
-function sound.effect(name)
-  play(Orlith.MAudioType.SOUND, "sounds/" .. name .. ".ogg")
+function sound.effect(file)
+  play(Orlith.MAudioType.SOUND, "sounds/" .. file)
 end
 
 -- Fades to a snapshot of "mixer/AudioMixer.mixer", once the music has begun.

@@ -1,14 +1,13 @@
 -- The home: the homeland in the world, and over it the player's purse, the bag and the doors to the other screens.
-local Counter = require "screens.home.counter"
+local Counter = require "counter"
 local Guide = require "screens.home.guide"
 local View = require "view"
 local events = require "events"
 local mailbox = require "mailbox"
 local player = require "player"
 local screens = require "screens"
+local sound = require "sound"
 local tables = require "tables"
-local toast = require "toast"
-local words = require "words"
 
 local dew, stardust = 1001, 1002
 
@@ -35,8 +34,7 @@ function HomeView:Awake()
   self:on("gathered", self.bringIn)
   self:on("sold", self.takePay)
   self:on("home_blurred", self.blur)
-  self:on("logged_out", self.logInAgain)
-  Orlith.SoundManager.Ins:PlaySound(Orlith.MAudioType.MUSIC, "music/home.ogg", true, nil, nil)
+  sound.music()
   self:refresh()
   Guide.offer(self)
 end
@@ -77,12 +75,6 @@ end
 
 function HomeView:summon()
   if not XKit.SceneUtil.IsInLoading() then XKit.SceneUtil.PushScene("Summon", false) end
-end
-
--- The server has forgotten the player.
-function HomeView:logInAgain()
-  XKit.SceneUtil.PushScene("LoginController", false)
-  toast.show(words(9100011))
 end
 
 local home = {}

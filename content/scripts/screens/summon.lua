@@ -1,6 +1,7 @@
 -- The glade where stardust calls an elf, who comes with a gift.
-local View = require "view"
+local Counter = require "counter"
 local Hand = require "screens.summon.hand"
+local View = require "view"
 local iris = require "iris"
 local net = require "net"
 local odds = require "screens.summon.odds"
@@ -31,13 +32,13 @@ function SummonView:Awake()
   self:on("back", self.leave)
   self:on("player_changed", self.refresh)
   self.price.Content = "×" .. price
-  self.stardust.Content = tostring(player.count(stardust))
+  self.counter = Counter.new(self.stardust, self.stardustIcon, stardust)
   sound.music()
   self:deal()
 end
 
 function SummonView:refresh()
-  XKit.XT.DOTextNumerals(self.stardust, self.stardust.Content, tostring(player.count(stardust)))
+  self.counter:refresh()
 end
 
 function SummonView:deal()

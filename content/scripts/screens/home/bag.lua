@@ -1,5 +1,5 @@
 -- The bag, where things are gathered, looked at and sold.
-local Counter = require "screens.home.counter"
+local Counter = require "counter"
 local View = require "view"
 local events = require "events"
 local net = require "net"

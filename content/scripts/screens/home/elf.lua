@@ -4,6 +4,7 @@ local events = require "events"
 local figure = require "figure"
 local net = require "net"
 local player = require "player"
+local sound = require "sound"
 local tables = require "tables"
 local toast = require "toast"
 local words = require "words"
@@ -68,7 +69,7 @@ end
 -- ---- Being touched
 
 function HomeElf:introduce()
-  Orlith.SoundManager.Ins:PlaySound(Orlith.MAudioType.SOUND, "sounds/elf.ogg", false, nil, nil)
+  sound.effect("elf.ogg")
   require("screens.elf").show(self.key)
 end
 
@@ -86,7 +87,7 @@ end
 function HomeElf:eat()
   self:rest()
   XT.QuillonPlay(self.body.State, "eat", 0, false, true)
-  Orlith.SoundManager.Ins:PlaySound(Orlith.MAudioType.SOUND, "sounds/elf.ogg", false, nil, nil)
+  sound.effect("elf.ogg")
   self.hearts:Play()
 end
 

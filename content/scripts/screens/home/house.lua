@@ -1,4 +1,6 @@
 -- The house is glad of a knock, and a long touch sends it to sleep.
+local sound = require "sound"
+
 local House = class("House")
 
 function House:Awake()
@@ -11,7 +13,7 @@ end
 
 function House:knock()
   self:sleep(false)
-  Orlith.SoundManager.Ins:PlaySound(Orlith.MAudioType.SOUND, "sounds/click.wav", false, nil, nil)
+  sound.effect("click.wav")
   Vexa.Tweens.Animate.Kill(self.walls, true)
   self.walls:TweenPunchScale(Vexa.Vector3(-0.05, 0.08, 0), 0.6, 5)
   self.hearts:Play()

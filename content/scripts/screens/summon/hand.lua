@@ -41,7 +41,7 @@ function Hand:play(card, arrived)
   local way = { Vector3(side * 330, -260), Vector3(side * 200, 120), Vector3.Zero }
   local trail = card:Find("Trail"):GetComponent("ParticleSystem")
   trail:Play()
-  sound.effect("summon/flight")
+  sound.effect("summon/flight.ogg")
   Tweens.Animate.Sequence(self.gameObject)
     :Append(card:TweenLocalPath(way, flight, Tweens.PathShape.Smooth):SetEase(Tweens.Ease.InOutSine))
     :Join(card:TweenRotate(Vector3(0, 0, side * 360), flight):SetEase(Tweens.Ease.InOutSine))

@@ -1,5 +1,6 @@
 -- Who has come, and with what. The rarer the gift, the longer the card keeps it a secret.
 local Dialog = require "dialog"
+local figure = require "figure"
 local sound = require "sound"
 local tables = require "tables"
 local words = require "words"
@@ -22,10 +23,10 @@ function prize.show(elf, gift, taken)
 end
 
 function PrizeView:showElf(elf)
-  local row = tables.fairy[elf.cfgID]
-  self.elf.Data = XKit.XT.GetSkeletonData("skeletons/" .. row.skin:match("elves/(%w+)"))
-  self.elfName.Content = words(row.name)
-  self.title.Content = words(9100604, words(row.name))
+  local name = words(tables.fairy[elf.cfgID].name)
+  self.elf.Data = figure(elf.cfgID)
+  self.elfName.Content = name
+  self.title.Content = words(9100604, name)
   self.friendship.Content = words(9100605, elf.friendValue)
 end
 
@@ -40,11 +41,11 @@ function PrizeView:charge(rarity)
   self.ceremony:Play("charge" .. rarity)
   local steps = Vexa.Tweens.Animate.Sequence(self.gameObject):AppendInterval(firstBeat)
   for layer = 1, rarity do
-    steps:AppendCallback(function() sound.effect("summon/chime" .. layer) end):AppendInterval(beat)
+    steps:AppendCallback(function() sound.effect("summon/chime" .. layer .. ".ogg") end):AppendInterval(beat)
   end
   steps:AppendCallback(function()
     self.ceremony:Play("reveal")
-    sound.effect("summon/reveal")
+    sound.effect("summon/reveal.ogg")
   end)
   steps:AppendInterval(0.9):AppendCallback(function() XKit.XT.QuillonPlay(self.elf.State, "wave", 0, false, true) end)
 end
