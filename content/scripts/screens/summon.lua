@@ -87,8 +87,8 @@ function SummonView:leave()
   iris.pass(XKit.SceneUtil.PopScene)
 end
 
-function SummonView:OnDestroy()
+function SummonView:close()
   self.hasLeft = true
   sound.mix("usual")
-  View.OnDestroy(self)
+  View.close(self)
 end
