@@ -26,13 +26,6 @@ function Dialog.closeAll()
   while #shown > 0 do View.close(table.remove(shown)) end
 end
 
--- For one that is seen through: keeps the dialogs below it out of sight, or brings them back.
-function Dialog:hideOthers(hidden)
-  for _, dialog in ipairs(shown) do
-    if dialog ~= self then dialog.gameObject:SetActive(not hidden) end
-  end
-end
-
 function Dialog:close()
   for place, dialog in ipairs(shown) do
     if dialog == self then

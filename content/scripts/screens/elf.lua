@@ -36,12 +36,10 @@ function ElfPageView:Awake()
   self:onClick(self.nextButton, function() self:turn(1) end)
   self:followSwipes()
   self:on("player_changed", self.refresh)
-  self:hideOthers(true)
   home.blur(true)
 end
 
 function ElfPageView:OnViewClosePre()
-  self:hideOthers(false)
   home.blur(false)
 end
 
