@@ -209,4 +209,15 @@ public class ControlTests : CanvasWorld
         Host.Step();
         Assert.Equal("end:精灵ab", Told());
     }
+
+    [Fact]
+    public void A_field_that_turns_into_a_password_hides_what_it_shows()
+    {
+        var field = Add<InputField>("field", new(400, 60));
+        (field.TextComponent, field.Text) = (Add<Text>("text", default, new(400, 60), field.Transform), "abc");
+
+        field.Type = InputField.InputType.Password;
+
+        Assert.Equal("***", field.TextComponent.Content);
+    }
 }

@@ -243,4 +243,43 @@ public class LongListTests : CanvasWorld
         Host.Step(30);
         Assert.Equal("0:0,-100 1:0,100 2:0,300", Seen(grid));
     }
+
+    [Fact]
+    public void A_copy_of_a_list_shows_only_its_own_entries()
+    {
+        var list = View<ListView>();
+        list.Init(100, Provider(list));
+
+        var copy = EngineObject.Instantiate(list, Canvas.Transform);
+        copy.Init(2, Provider(copy));
+
+        Assert.Equal("0:0,0 1:0,100", Seen(copy));
+    }
+
+    [Fact]
+    public void A_row_whose_height_is_no_number_takes_no_room()
+    {
+        var list = View<ListView>();
+        list.Init(2, Provider(list));
+
+        list.GetItem(0)!.RectTransform.SizeDelta = new(300, float.NaN);
+
+        Assert.Equal("0:0,0 1:0,1", Seen(list));
+    }
+
+    [Fact]
+    public void A_provider_may_destroy_its_list()
+    {
+        var list = View<ListView>();
+        list.Init(100, index =>
+        {
+            if (index == 9)
+                EngineObject.DestroyImmediate(list.SceneObject);
+            return list ? list.Take() : null;
+        });
+        list.Content!.AnchoredPosition = new(0, 700);
+
+        Assert.Empty(Logged(() => Host.Step()));
+        Assert.False(list);
+    }
 }

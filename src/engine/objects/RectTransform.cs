@@ -159,6 +159,8 @@ public sealed class RectTransform : Transform
         }
 
         var newSize = Vector2.Scale(parentSize, span) + sizeDelta;
+        // A size that is no number would never equal itself, and so change for ever.
+        newSize = new(float.IsFinite(newSize.x) ? newSize.x : 0, float.IsFinite(newSize.y) ? newSize.y : 0);
         var resized = newSize != size;
         size = newSize;
         var corner = Vector2.Scale(pivot, size);
@@ -175,6 +177,12 @@ public sealed class RectTransform : Transform
     private void ArrangeChildren()
     {
         for (var i = 0; i < ChildCount; i++)
-            (GetChild(i) as RectTransform)?.Arrange();
+        {
+            var child = GetChild(i);
+            (child as RectTransform)?.Arrange();
+            // Who hears of its new size may leave, or take siblings away.
+            if (i >= ChildCount || !ReferenceEquals(GetChild(i), child))
+                i = -1;
+        }
     }
 }

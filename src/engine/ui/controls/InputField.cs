@@ -21,7 +21,12 @@ public class InputField : Selectable, IPointerClickHandler
     [Setting] private Text? textComponent;
     [Setting] private Graphic? placeholder;
     [Setting] private string text = "";
-    private Image? caret;
+    [Setting] private InputType type;
+    [Setting] private bool multiLine;
+
+    /// <summary>Made when it is first shown; a copy of the field takes over the copy of it.</summary>
+    [Setting] private Image? caret;
+
     private int caretIndex;
     private float lastMove;
 
@@ -29,12 +34,29 @@ public class InputField : Selectable, IPointerClickHandler
     private int firstShown;
     private float shownWidth;
 
-    public InputType Type;
+    public InputType Type
+    {
+        get => type;
+        set
+        {
+            type = value;
+            ShowText();
+        }
+    }
 
     /// <summary>The most characters that can be typed; 0 is any number.</summary>
     public int CharacterLimit;
 
-    public bool MultiLine;
+    public bool MultiLine
+    {
+        get => multiLine;
+        set
+        {
+            if (SetField(ref multiLine, value) && textComponent)
+                textComponent.Wraps = value;
+            ShowText();
+        }
+    }
 
     /// <summary>Gets the new text, only when it is another.</summary>
     public event Action<string>? ValueChanged;
@@ -86,6 +108,8 @@ public class InputField : Selectable, IPointerClickHandler
     public override void OnEnable()
     {
         base.OnEnable();
+        if (caret)
+            caret.Enabled = false;
         ShowText();
     }
 

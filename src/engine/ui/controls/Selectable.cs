@@ -6,28 +6,28 @@ public abstract class Selectable : ScriptComponent, IPointerEnterHandler, IPoint
 {
     [Setting] private bool interactable = true;
     [Setting] private Graphic? targetGraphic;
+    [Setting] private Color hoverTint = new(0.94f, 0.94f, 0.94f);
+    [Setting] private Color pressedTint = new(0.78f, 0.78f, 0.78f);
+    [Setting] private Color disabledTint = new(0.6f, 0.6f, 0.6f, 0.6f);
     private bool hovered;
     private bool pressed;
 
-    public Color HoverTint = new(0.94f, 0.94f, 0.94f);
-    public Color PressedTint = new(0.78f, 0.78f, 0.78f);
-    public Color DisabledTint = new(0.6f, 0.6f, 0.6f, 0.6f);
+    public Color HoverTint { get => hoverTint; set => SetAndShow(ref hoverTint, value); }
+    public Color PressedTint { get => pressedTint; set => SetAndShow(ref pressedTint, value); }
+    public Color DisabledTint { get => disabledTint; set => SetAndShow(ref disabledTint, value); }
 
-    public bool Interactable
-    {
-        get => interactable;
-        set
-        {
-            if (SetField(ref interactable, value))
-                ShowState();
-        }
-    }
+    public bool Interactable { get => interactable; set => SetAndShow(ref interactable, value); }
 
     /// <summary>The picture that shows the state; the graphic on the same object when none is chosen.</summary>
     public Graphic? TargetGraphic
     {
         get => targetGraphic ? targetGraphic : GetComponent<Graphic>();
-        set => targetGraphic = value;
+        set
+        {
+            TargetGraphic?.Tint = Color.White;
+            targetGraphic = value;
+            ShowState();
+        }
     }
 
     /// <summary>Switched on, interactable, and in no group that forbids it.</summary>
@@ -63,6 +63,12 @@ public abstract class Selectable : ScriptComponent, IPointerEnterHandler, IPoint
     {
         pressed = false;
         ShowState();
+    }
+
+    private void SetAndShow<T>(ref T field, T value)
+    {
+        if (SetField(ref field, value))
+            ShowState();
     }
 
     private void ShowState()

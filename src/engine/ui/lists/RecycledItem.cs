@@ -8,6 +8,7 @@ public abstract class RecycledItem : ScriptComponent
     public int Index { get; internal set; } = -1;
 
     /// <summary>The name of what it is a copy of.</summary>
+    [field: Setting]
     public string Template { get; internal set; } = "";
 
     /// <summary>True until it is used a second time: the moment to add listeners.</summary>

@@ -18,9 +18,18 @@ public abstract partial class RecyclingView<TItem>
     private protected Dictionary<int, TItem?>.KeyCollection ShownIndices => shown.Keys;
 
     /// <summary>What an item is likely to measure along the list.</summary>
-    private protected float TemplateLength => templates is [{ Transform: RectTransform first }, ..] ? LengthOf(first) : 100;
+    private protected float TemplateLength => templates is [{ IsDestroyed: false, Transform: RectTransform first }, ..] ? LengthOf(first) : 100;
 
-    public override void Awake() => templates.ForEach(SwitchOff);
+    public override void Awake()
+    {
+        templates.ForEach(SwitchOff);
+        // The copy of a list has brought that one's items along.
+        for (var i = Content && provide is null ? Content.ChildCount - 1 : -1; i >= 0; i--)
+        {
+            if (Content!.GetChild(i).GetComponent<TItem>() is { Template.Length: > 0 } stray)
+                DestroyImmediate(stray.SceneObject);
+        }
+    }
 
     /// <summary>Offers an object, by its name, as what items are copies of. One that stands in the scene is switched off.</summary>
     public void AddTemplate(SceneObject template)
@@ -36,7 +45,7 @@ public abstract partial class RecyclingView<TItem>
             throw new InvalidOperationException($"\"{Name}\" gives one item to each call of its provider, and none otherwise.");
         foreach (var candidate in templates)
         {
-            if (template is not null && candidate.Name != template)
+            if (!candidate || template is not null && candidate.Name != template)
                 continue;
             taken = pool.Take(candidate, Content!);
             taken.Index = index;
@@ -135,16 +144,16 @@ public abstract partial class RecyclingView<TItem>
     /// <summary>Gives an item its breadth, and learns the length that it has with that.</summary>
     private void Fit(TItem item)
     {
-        var slot = SlotOf(item.Index);
-        LayoutRebuilder.Place(item.RectTransform, Across, PaddingBefore(Across) + slot.Side, slot.Breadth);
-        LayoutRebuilder.ForceRebuildLayoutImmediate(item.RectTransform);
-        Measured(item, LengthOf(item.RectTransform));
+        var (slot, rect) = (SlotOf(item.Index), item.RectTransform);
+        LayoutRebuilder.Place(rect, Across, PaddingBefore(Across) + slot.Side, slot.Breadth);
+        LayoutRebuilder.ForceRebuildLayoutImmediate(rect);
+        Measured(item, LengthOf(rect));
     }
 
     /// <summary>The others make room at once, since this may be the frame's layout, which comes after the list's own step.</summary>
     private void FollowSize(TItem item)
     {
-        if (filling || item.Index < 0)
+        if (filling || item.Index < 0 || IsDestroyed)
             return;
         Measured(item, LengthOf(item.RectTransform));
         PlaceAll();
@@ -156,7 +165,7 @@ public abstract partial class RecyclingView<TItem>
 
     private static void SwitchOff(SceneObject template)
     {
-        if (template.Scene is not null)
+        if (template && template.Scene is not null)
             template.SetActive(false);
     }
 }

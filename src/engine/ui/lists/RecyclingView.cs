@@ -134,7 +134,8 @@ public abstract partial class RecyclingView<TItem> : ScrollRect where TItem : Re
     {
         if (needsFilling || filledFor != (Offset, Viewport.Rect.Size))
             Fill();
-        FollowPull();
+        if (IsActiveAndEnabled)
+            FollowPull();
     }
 
     private void Jump(Goal to)
@@ -164,6 +165,10 @@ public abstract partial class RecyclingView<TItem> : ScrollRect where TItem : Re
             PlaceAll();
             pool.SwitchOffSpares();
             filledFor = (Offset, Viewport.Rect.Size);
+        }
+        catch (MissingObjectException) when (IsDestroyed)
+        {
+            // The provider has destroyed the list.
         }
         finally
         {
