@@ -81,6 +81,19 @@ public class AtlasTests : WindowWorld
     }
 
     [Fact]
+    public void Characters_too_large_for_the_atlas_come_back_after_all_were_thrown_away()
+    {
+        var text = Add<Text>("huge", new(600, 800));
+        (text.Content, text.FontSize, text.Alignment) = ("█", 500, TextAnchor.MiddleCenter);
+        Show();
+
+        Glyphs.Reset();
+        Show();
+
+        AssertSeen(Color.White, 0, 0);
+    }
+
+    [Fact]
     public void Shrunk_pictures_are_smooth_and_take_nothing_from_neighbours_or_invisible_pixels()
     {
         Add<Image>("stripes", new(0, 100), new(30, 30)).Sprite = Paint(90, (x, _) => x % 2 == 0 ? Color.White : Color.Black);

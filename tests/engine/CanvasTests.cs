@@ -88,4 +88,18 @@ public class CanvasTests : CanvasWorld
         Assert.Equal(36, Canvas.DrawList.VertexCount);
         Assert.Equal("500,1000 580,1000 580,920 500,920", Corners(16));
     }
+
+    [Fact]
+    public void A_scaler_that_is_off_or_gone_scales_nothing()
+    {
+        var scaler = Canvas.SceneObject.AddComponent<CanvasScaler>();
+        scaler.ReferenceResolution = new(540, 960);
+
+        scaler.Enabled = false;
+        Assert.Equal(1, Canvas.ScaleFactor);
+        scaler.Enabled = true;
+        Assert.Equal(2, Canvas.ScaleFactor);
+        EngineObject.DestroyImmediate(scaler);
+        Assert.Equal(1, Canvas.ScaleFactor);
+    }
 }

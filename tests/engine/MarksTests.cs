@@ -57,6 +57,8 @@ public class MarksTests : CanvasWorld
         ["a renderer leaves the camera's layers"] = t => t.sprite.SceneObject.Layer = Layers.UI,
         ["a renderer's parent comes below the canvas"] = t => t.sprite.Transform.Parent!.SetParent(t.cell, false),
         ["a mesh changes"] = t => t.mesh.Colors = [Color.Red],
+        ["a sprite is destroyed"] = t => EngineObject.Destroy(t.sprite.Sprite),
+        ["a mesh is destroyed"] = t => EngineObject.Destroy(t.mesh),
         ["a mesh filter is destroyed"] = t => EngineObject.Destroy(t.filter),
         ["the camera's layers"] = t => t.camera.Layers = 0,
     };

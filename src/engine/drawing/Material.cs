@@ -136,4 +136,6 @@ public sealed class Material : EngineObject
     }
 
     protected override EngineObject Clone(Transform? parent) => new Material(this);
+
+    protected override void OnDestroyed() => Marks.Everything();
 }

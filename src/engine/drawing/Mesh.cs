@@ -55,4 +55,6 @@ public sealed class Mesh : EngineObject
         field = value;
         Marks.Everything();
     }
+
+    protected override void OnDestroyed() => Marks.Everything();
 }

@@ -23,4 +23,6 @@ public sealed class Sprite : EngineObject
     public Vector2 Pivot { get; }
     public Vector4 Border { get; }
     public float PixelsPerUnit { get; }
+
+    protected override void OnDestroyed() => Marks.Everything();
 }

@@ -82,6 +82,8 @@ public sealed class SkeletonState
     /// <summary>Lets time pass and calls the handlers; true when the picture is another than at the last call.</summary>
     internal bool Advance(float seconds)
     {
+        if (skeleton is { Data.IsDestroyed: true })
+            Use(null);
         hasRun = true;
         foreach (var entry in entries)
         {

@@ -70,6 +70,8 @@ public class Canvas : ScriptComponent
         TellChanged(SceneObject);
     }
 
+    public override void OnParentChanged() => Fit();
+
     public override void OnCanvasChanged()
     {
         // It may have become a root.
@@ -88,10 +90,11 @@ public class Canvas : ScriptComponent
     /// <summary>Lays the canvas over the screen.</summary>
     internal void Fit()
     {
+        fittedTo = default;
         if (!IsRoot)
             return;
         var (width, height) = fittedTo = (Screen.Width, Screen.Height);
-        var rescaled = SetField(ref scaleFactor, GetComponent<CanvasScaler>() is { } scaler ? scaler.ScaleFor(width, height) : 1);
+        var rescaled = SetField(ref scaleFactor, GetComponent<CanvasScaler>() is { Enabled: true } scaler ? scaler.ScaleFor(width, height) : 1);
         var rect = (RectTransform)Transform;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0.5f, 0.5f);
         rect.SizeDelta = new Vector2(width, height) / scaleFactor;
@@ -109,7 +112,7 @@ public class Canvas : ScriptComponent
         for (var i = 0; i < all.Count; i++)
         {
             if (all[i].fittedTo != (Screen.Width, Screen.Height))
-                all[i].Fit();
+                Guard.Run(all[i], static canvas => canvas.Fit(), nameof(Fit));
         }
     }
 

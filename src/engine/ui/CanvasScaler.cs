@@ -32,4 +32,12 @@ public class CanvasScaler : ScriptComponent
         MathF.Pow(width / referenceResolution.x, 1 - matchWidthOrHeight) * MathF.Pow(height / referenceResolution.y, matchWidthOrHeight);
 
     public override void OnEnable() => GetComponent<Canvas>()?.Fit();
+    public override void OnDisable() => GetComponent<Canvas>()?.Fit();
+
+    public override void OnDestroy()
+    {
+        Enabled = false;
+        if (SceneObject.ActiveInHierarchy)
+            GetComponent<Canvas>()?.Fit();
+    }
 }

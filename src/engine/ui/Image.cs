@@ -78,8 +78,8 @@ public class Image : Graphic, ILayoutElement
         RectTransform.SizeDelta = SizeOf(sprite);
     }
 
-    /// <summary>A pixel of the sprite is a unit of the canvas.</summary>
-    private static Vector2 SizeOf(Sprite? sprite) => sprite ? sprite.Rect.Size : default;
+    /// <summary>A pixel of the sprite is a unit of the canvas. An unloaded one keeps its room.</summary>
+    private static Vector2 SizeOf(Sprite? sprite) => sprite?.Rect.Size ?? default;
 
     protected override void FillMesh(MeshBuilder mesh)
     {

@@ -8,5 +8,9 @@ public abstract class MeshEffect : ScriptComponent
     public override void OnEnable() => Mark();
     public override void OnDisable() => Mark();
 
-    protected override void Mark(Change change = Change.Look | Change.Layout) => GetComponent<Graphic>()?.SetVerticesDirty();
+    protected override void Mark(Change change = Change.Look | Change.Layout)
+    {
+        for (var i = 1; Owner is not null && i < Owner.ComponentCount; i++)
+            (Owner.ComponentAt(i) as Graphic)?.SetVerticesDirty();
+    }
 }

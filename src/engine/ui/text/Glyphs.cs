@@ -64,5 +64,6 @@ internal static class Glyphs
             EngineObject.DestroyImmediate(glyph.Picture);
         known.Clear();
         Bytes = 0;
+        Marks.Everything();
     }
 }
