@@ -76,6 +76,7 @@ internal static class EaseCurves
         {
             Ease.InFlash => value * t,
             Ease.OutFlash => 1 - (1 - value) * (1 - t),
+            Ease.InOutFlash => value * value * (3 - 2 * value),
             _ => value,
         };
     }
