@@ -29,9 +29,13 @@ internal static class FrameRenderer
         var layers = LayerMask.All.Bits;
         for (var i = 0; i < cameras.Count; i++)
         {
-            Draw(cameras[i]);
-            if (cameras[i].ShowsCanvases)
-                layers &= ~cameras[i].Layers.Bits;
+            var camera = cameras[i];
+            Draw(camera);
+            if (camera.ShowsCanvases)
+                layers &= ~camera.Layers.Bits;
+            // Its effect may have switched it off.
+            if (!camera.IsActiveAndEnabled)
+                i--;
         }
         var toClip = new Matrix4x4 { m00 = 2 / screen.width, m03 = -1, m11 = 2 / screen.height, m13 = -1, m33 = 1 };
         DrawCanvases(host, layers, toClip, screen, null);

@@ -371,8 +371,11 @@ public sealed class SceneObject : EngineObject
         {
             var child = transform.GetChild(transform.ChildCount - 1);
             child.SceneObject.DestroyNow();
-            if (!child.IsDestroyed)
-                child.Detach();
+            if (child.IsDestroyed)
+                continue;
+            // Its own last steps are destroying this object, and will go on without it.
+            child.Detach();
+            child.Owner!.FindCanvas();
         }
     }
 }

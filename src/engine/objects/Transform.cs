@@ -92,6 +92,9 @@ public class Transform : Component
         var canvas = parent?.Owner!.Canvas;
         Unlink();
         Attach(newParent);
+        // Who hears of its new size may have destroyed it, or moved it on.
+        if (IsDestroyed || !ReferenceEquals(parent, newParent))
+            return;
         if (keepWorldPlacement)
         {
             Rotation = rotation;
@@ -128,8 +131,9 @@ public class Transform : Component
     private void Unlink()
     {
         Mark(Change.Order | Change.Layout);
+        // Many children go from the end with their parent, and from the front in a script's loop.
         if (parent is not null)
-            parent.children.RemoveAt(parent.children.LastIndexOf(this)); // A parent's children go last first.
+            parent.children.RemoveAt(ReferenceEquals(parent.children[0], this) ? 0 : parent.children.LastIndexOf(this));
         else
             Owner!.LeaveScene();
     }

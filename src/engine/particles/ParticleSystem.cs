@@ -154,8 +154,8 @@ public sealed class ParticleSystem : Behaviour
     {
         foreach (var system in playing)
         {
-            if (seconds > 0 && system.IsActiveAndEnabled)
-                system.Advance(seconds);
+            if (seconds > 0 && system.IsActiveAndEnabled && !Guard.Run(system, seconds, static (system, seconds) => system.Advance(seconds), nameof(Advance)))
+                system.Stop(withChildren: false);
         }
         playing.RemoveAll(static system =>
         {

@@ -190,7 +190,7 @@ public abstract class Tween : SequenceStep, IWait
             Completed?.Invoke();
     }
 
-    /// <summary>False when a callback has killed the tween or sent it elsewhere.</summary>
+    /// <summary>False when a callback has killed the tween, destroyed its target or sent it elsewhere.</summary>
     private bool MoveTo(double to, bool calls)
     {
         var move = ++Moves;
@@ -220,7 +220,7 @@ public abstract class Tween : SequenceStep, IWait
         {
             if (calls)
                 callback?.Invoke();
-            return move == Moves;
+            return move == Moves && Target is not { IsDestroyed: true };
         }
     }
 

@@ -124,7 +124,8 @@ public abstract class Graphic : ScriptComponent
     {
         FillMesh(builder);
         effects.Clear();
-        SceneObject.GetComponents(effects);
+        if (!IsDestroyed)
+            SceneObject.GetComponents(effects);
         foreach (var effect in effects)
         {
             if (effect.IsActiveAndEnabled)

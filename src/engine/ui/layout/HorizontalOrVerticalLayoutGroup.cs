@@ -75,8 +75,9 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
         if (axis != along)
         {
             var (farthest, alignment) = (StartOffset(axis, 0), AlignmentAlong(axis));
-            foreach (var child in Arranged)
+            for (var i = 0; i < Arranged.Count; i++)
             {
+                var child = Arranged[i];
                 var wish = Ask(child, axis);
                 var own = Controls(axis) ? Math.Clamp(room, wish.Min, MathF.Max(wish.Min, wish.Flexible > 0 ? room : wish.Preferred)) : wish.Preferred;
                 Place(child, axis, farthest - own * alignment, own);
@@ -90,8 +91,9 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
         var yielding = preferred > min ? Math.Clamp((room - min) / (preferred - min), 0, 1) : 1;
         var share = flexible > 0 ? MathF.Max(0, room - preferred) / flexible : 0;
         var offset = StartOffset(axis, (share > 0 ? room : min + (preferred - min) * yielding) + Gaps);
-        foreach (var child in Arranged)
+        for (var i = 0; i < Arranged.Count; i++)
         {
+            var child = Arranged[i];
             var wish = Ask(child, axis);
             var length = wish.Min + (wish.Preferred - wish.Min) * yielding + wish.Flexible * share;
             if (Controls(axis))

@@ -38,7 +38,7 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
 
     public RectTransform RectTransform => (RectTransform)Transform;
 
-    /// <summary>The children that take part, in order.</summary>
+    /// <summary>The children that take part, in order. One that is placed hears of it, and may then leave or force the layout anew.</summary>
     protected List<RectTransform> Arranged { get; } = [];
 
     public virtual void CalculateLayoutInputHorizontal()
@@ -73,6 +73,9 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
     protected float AlignmentAlong(Axis axis) => (axis == Axis.Horizontal ? (int)childAlignment % 3 : (int)childAlignment / 3) * 0.5f;
 
     /// <summary>Puts a child at a distance from the left or the upper edge, and gives it a size unless that is null.</summary>
-    protected static void Place(RectTransform child, Axis axis, float offset, float? size) =>
-        LayoutRebuilder.Place(child, axis, offset, size ?? child.SizeDelta[(int)axis]);
+    protected void Place(RectTransform child, Axis axis, float offset, float? size)
+    {
+        if (child && ReferenceEquals(child.Parent?.Owner, Owner))
+            LayoutRebuilder.Place(child, axis, offset, size ?? child.SizeDelta[(int)axis]);
+    }
 }

@@ -29,6 +29,8 @@ public static class LayoutUtility
 
     private static LayoutSize Measure(RectTransform rect, Axis axis)
     {
+        if (!rect)
+            return default;
         var sizes = new LayoutSize(GetMinSize(rect, axis), GetPreferredSize(rect, axis), GetFlexibleSize(rect, axis));
         // Before its own step a group still gives its old answers.
         if (axis == Axis.Horizontal && rect.Layout.Next > LayoutStep.MeasureWidths)
