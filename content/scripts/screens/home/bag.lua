@@ -48,6 +48,8 @@ function BagView:refresh()
     self.views[id].transform.SiblingIndex = place - 1
     self.views[id].counter:refresh()
   end
+  -- A flight to a new place sets out in this very frame.
+  Vexa.UI.LayoutRebuilder.ForceRebuildLayoutImmediate(self.items)
 end
 
 function BagView:select(id)

@@ -86,7 +86,8 @@ end
 
 function HomeElf:eat()
   self:rest()
-  XT.QuillonPlay(self.body.State, "eat", 0, false, true)
+  self.whims:SetValid(false)
+  XT.QuillonPlay(self.body.State, "eat", 0, false, false):add_Completed(function() self:rest() end)
   sound.effect("elf.ogg")
   self.hearts:Play()
 end
