@@ -7,19 +7,9 @@ local Homeland = class("Homeland", View)
 
 local laneLength = 10.2
 
-function Homeland:Awake()
-  self.elves = {}
-  DefaultSceneObjectInfo.SwithMainCamScreenAdaptation(true)
-end
-
-function Homeland:close()
-  DefaultSceneObjectInfo.SwithMainCamScreenAdaptation(false)
-  View.close(self)
-end
-
 -- The elves move in; they are fed from the bag.
 function Homeland:settle(bag)
-  self.bag = bag
+  self.bag, self.elves = bag, {}
   self:on("player_changed", self.refresh)
   self:refresh()
 end
@@ -41,7 +31,8 @@ function Homeland:refresh()
 end
 
 function Homeland:fill(lane, keys)
-  local stretch = laneLength / #keys
+  -- One who is alone keeps to its half too, clear of the fire.
+  local stretch = laneLength / math.max(#keys, 2)
   for place, key in ipairs(keys) do
     if not self.elves[key] then
       self.elves[key] = View.make("prefabs/home/elf", lane)
