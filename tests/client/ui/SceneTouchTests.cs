@@ -12,11 +12,14 @@ namespace Tests;
 public class SceneTouchTests : ScreenTest
 {
     private readonly SceneObject world = new("world");
+    private readonly TouchRayCaster samplesCaster = DefaultSceneObjectInfo.MainCam.GetComponent<TouchRayCaster>()!;
     private readonly TouchRayCaster caster;
     private readonly TouchInteractiveItem item;
 
     public SceneTouchTests(RunningClient client) : base(client)
     {
+        // With two, every touch would be told twice.
+        samplesCaster.Enabled = false;
         caster = AddTree("""
             - Eye
               at: 0, 0, -10
@@ -35,6 +38,7 @@ public class SceneTouchTests : ScreenTest
     {
         Input.MultiTouch = false;
         EngineObject.DestroyImmediate(world);
+        samplesCaster.Enabled = true;
         base.Dispose();
     }
 
