@@ -8,6 +8,7 @@ local player = require "player"
 local screens = require "screens"
 local sound = require "sound"
 local tables = require "tables"
+local toast = require "toast"
 
 local dew, stardust = 1001, 1002
 
@@ -68,6 +69,7 @@ end
 
 function HomeView:blur(on)
   if on then DefaultSceneObjectInfo.OpenBlur() else DefaultSceneObjectInfo.CloseBlur() end
+  if on then toast.close() end
   self.group.BlocksRaycasts = not on
   Vexa.Tweens.Animate.Kill(self.group)
   self.group:TweenFade(on and 0 or 1, 0.15)
