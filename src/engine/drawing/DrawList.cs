@@ -98,9 +98,27 @@ public sealed class DrawList
             var corners = added[first..end];
             var glyph = Glyphs.Get(key);
             var picture = glyph.Picture ?? (glyph.IsBlank || !IsInSight(corners) ? null : Glyphs.Draw(key, glyph));
-            if (picture is not null && Locate(picture, corners) is { } source)
+            if (picture is not null && Locate(picture, CutToInk(corners, glyph.Ink)) is { } source)
                 AddTriangles(triangles[..own], source, material);
             triangles = triangles[own..];
+        }
+    }
+
+    /// <summary>A character's quad is as high as its line, and about half of that would be painted for nothing.</summary>
+    private static Span<DrawVertex> CutToInk(Span<DrawVertex> corners, (float Bottom, float Top) ink)
+    {
+        for (var quad = corners; quad is [{ Texture.y: 1 }, { Texture.y: 1 }, { Texture.y: 0 }, { Texture.y: 0 }, ..]; quad = quad[4..])
+        {
+            Cut(ref quad[3], ref quad[0]);
+            Cut(ref quad[2], ref quad[1]);
+        }
+        return corners;
+
+        void Cut(ref DrawVertex lower, ref DrawVertex upper)
+        {
+            var edge = upper.Position - lower.Position;
+            (upper.Position, upper.Texture.y) = (lower.Position + edge * ink.Top, ink.Top);
+            (lower.Position, lower.Texture.y) = (lower.Position + edge * ink.Bottom, ink.Bottom);
         }
     }
 

@@ -6,6 +6,10 @@ internal sealed class Glyph(int left, int width, bool isBlank)
     public int Left => left;
     public int Width => width;
     public bool IsBlank => isBlank;
+
+    /// <summary>The rows of the picture that hold anything, as shares of its height.</summary>
+    public (float Bottom, float Top) Ink { get; init; }
+
     public Texture? Picture { get; set; }
 }
 

@@ -44,7 +44,11 @@ internal sealed class Typeface
         font.GetGlyphWidths([font.GetGlyph(key.Rune)], out var bounds);
         var left = Math.Min(0, (int)MathF.Floor(bounds[0].Left + key.Shift));
         var right = (int)MathF.Ceiling(MathF.Max(bounds[0].Right, Advance(key.Rune) * key.Size) + key.Shift);
-        return bounds[0].IsEmpty || right <= left || Ascent(key.Size) == 0 ? new(0, Math.Max(right, 0), isBlank: true) : new(left, right - left, isBlank: false);
+        if (bounds[0].IsEmpty || right <= left || Ascent(key.Size) == 0)
+            return new(0, Math.Max(right, 0), isBlank: true);
+        return new(left, right - left, isBlank: false) { Ink = (Share(-MathF.Ceiling(bounds[0].Bottom) - 1), Share(-MathF.Floor(bounds[0].Top) + 1)) };
+
+        float Share(float aboveBaseline) => Math.Clamp((Descent(key.Size) + aboveBaseline) / (Descent(key.Size) + Ascent(key.Size)), 0, 1);
     }
 
     /// <summary>The character in white, as high as its line.</summary>
