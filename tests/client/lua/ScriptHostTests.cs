@@ -138,11 +138,19 @@ public class ScriptHostTests(RunningClient client)
     {
         using var game = new ScriptedGame(client, "function OnEnterGame() object = Vexa.SceneObject('x') object:SetActive(false) Vexa.EngineObject.Destroy(object) end");
         Rounds(50);
-        var (managed, native) = (GC.GetTotalMemory(true), mallinfo2().InUse);
+        var (managed, native) = (LiveBytes(), mallinfo2().InUse);
         Rounds(100);
-        Assert.InRange(GC.GetTotalMemory(true) - managed, long.MinValue, 100_000);
+        Assert.InRange(LiveBytes() - managed, long.MinValue, 100_000);
         // The compiler that makes much-used code faster takes from here as well.
         Assert.InRange(mallinfo2().InUse - native, long.MinValue, 8_000_000);
+
+        // Unless the heap is compacted, the gaps between its objects count too.
+        static long LiveBytes()
+        {
+            GC.GetTotalMemory(forceFullCollection: true);
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+            return GC.GetTotalMemory(forceFullCollection: false);
+        }
 
         void Rounds(int count)
         {
