@@ -144,11 +144,14 @@ public class ScriptHostTests(RunningClient client)
         // The compiler that makes much-used code faster takes from here as well.
         Assert.InRange(mallinfo2().InUse - native, long.MinValue, 8_000_000);
 
-        // Unless the heap is compacted, the gaps between its objects count too.
+        // What has a finalizer takes several rounds to go, and unless the heap is compacted its gaps count too.
         static long LiveBytes()
         {
-            GC.GetTotalMemory(forceFullCollection: true);
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+            for (var i = 0; i < 5; i++)
+            {
+                GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+                GC.WaitForPendingFinalizers();
+            }
             return GC.GetTotalMemory(forceFullCollection: false);
         }
 
