@@ -19,6 +19,8 @@ function wait.show(show)
   end
   if view.ActiveSelf == (count > 0) then return end
   view:SetActive(count > 0)
+  -- Also over the dialogs that were opened since.
+  view.Transform:SetAsLastSibling()
   if limit then XKit.ScheduleUtil.Default:RemoveScheduleByItemDelay(limit) end
   limit = count > 0 and XKit.ScheduleUtil.Default:AddScheduleOnce(giveUp, nil, longest) or nil
   local shell = view.Transform:Find("Shell"):GetComponent("CanvasGroup")
