@@ -11,6 +11,8 @@ internal sealed unsafe class GpuMesh
     private readonly uint vertexArray;
     private readonly uint vertexBuffer;
     private readonly uint indexBuffer;
+    private int vertexRoom;
+    private int indexRoom;
     private int version = -1;
 
     public GpuMesh(GL gl, ConcurrentQueue<Action> deletions)
@@ -34,10 +36,19 @@ internal sealed unsafe class GpuMesh
         if (version == list.Version)
             return;
         version = list.Version;
-        // Fresh storage each time, so that the upload needn't wait for the frame that still reads the old.
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
-        gl.BufferData(BufferTargetARB.ArrayBuffer, list.Vertices, BufferUsageARB.DynamicDraw);
-        gl.BufferData(BufferTargetARB.ElementArrayBuffer, list.Indices, BufferUsageARB.DynamicDraw);
+        Upload(BufferTargetARB.ArrayBuffer, list.Vertices, ref vertexRoom);
+        Upload(BufferTargetARB.ElementArrayBuffer, list.Indices, ref indexRoom);
+    }
+
+    private void Upload<T>(BufferTargetARB buffer, ReadOnlySpan<T> items, ref int room) where T : unmanaged
+    {
+        if (items.Length > room)
+        {
+            room = items.Length * 3 / 2;
+            gl.BufferData(buffer, (nuint)(room * sizeof(T)), null, BufferUsageARB.DynamicDraw);
+        }
+        gl.BufferSubData(buffer, 0, items);
     }
 
     private void Attribute(uint index, int components, VertexAttribPointerType type, bool normalized, int offset)
