@@ -89,7 +89,7 @@ public class StartBench
     }
 }
 
-/// <summary>One frame of the home screen while nobody touches it. Its elves breathe.</summary>
+/// <summary>One frame of the home screen while nobody touches it. What is allocated is nearly all the music decoder's, on its own thread.</summary>
 [MemoryDiagnoser]
 public class HomeBench
 {
