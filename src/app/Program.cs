@@ -1,5 +1,6 @@
 using App;
 using Vexa;
+using XKit;
 
 try
 {
@@ -17,6 +18,7 @@ catch (Exception e) when (e is PlainException or NoWindowException)
 
 static void Play(Options options)
 {
+    WarmUp.Begin();
     var rehearsal = options.Rehearsal is { } file ? new Rehearsal(file) : null;
     Application.IsDevelopmentBuild = options.IsDevelopmentBuild;
     Application.PersistentDataPath = WritableFolder(options.Data);

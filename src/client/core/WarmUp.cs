@@ -1,0 +1,16 @@
+using System.Runtime.CompilerServices;
+using CfgGen;
+
+namespace XKit;
+
+/// <summary>Builds on other threads, while the window opens, what would hold up the first screens for a tenth of a second each.</summary>
+public static class WarmUp
+{
+    public static void Begin()
+    {
+        // The tables' schema, which the first text asks for its language's column.
+        Task.Run(static () => CfgMsgReflection.Descriptor);
+        // Its patterns.
+        Task.Run(static () => RuntimeHelpers.RunClassConstructor(typeof(LinkImageText).TypeHandle));
+    }
+}
