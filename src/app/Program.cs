@@ -18,10 +18,10 @@ catch (Exception e) when (e is PlainException or NoWindowException)
 
 static void Play(Options options)
 {
-    WarmUp.Begin();
     var rehearsal = options.Rehearsal is { } file ? new Rehearsal(file) : null;
     Application.IsDevelopmentBuild = options.IsDevelopmentBuild;
     Application.PersistentDataPath = WritableFolder(options.Data);
+    WarmUp.Begin();
     if (options.Port is { } port)
         ConstMgr.ServerPort = port;
     if (options.Channel is { } channel)

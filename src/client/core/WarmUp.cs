@@ -1,5 +1,7 @@
+using System.Runtime;
 using System.Runtime.CompilerServices;
 using CfgGen;
+using Vexa;
 
 namespace XKit;
 
@@ -8,6 +10,9 @@ public static class WarmUp
 {
     public static void Begin()
     {
+        // The methods that the last start had to compile.
+        ProfileOptimization.SetProfileRoot(Application.PersistentDataPath);
+        ProfileOptimization.StartProfile("start.profile");
         // The tables' schema, which the first text asks for its language's column.
         Task.Run(static () => CfgMsgReflection.Descriptor);
         // Its patterns.
