@@ -56,6 +56,25 @@ public class CanvasOrderTests : WindowWorld
     }
 
     [Fact]
+    public void A_groups_material_reaches_all_below_that_have_none_also_those_that_come_later()
+    {
+        var outer = Add<CanvasGroup>("outer", new(100, 100));
+        var inner = Add<CanvasGroup>("inner", default, default, outer.Transform);
+        outer.Material = Flat("0, 0, 1");
+        Show();
+        Add<Image>("plain", new(-50, 0), new(20, 20), inner.Transform);
+        Add<SpriteRenderer>("sprite", default, default, inner.Transform).Sprite = Paint(20, Color.Red);
+        Add<Image>("own", new(50, 0), new(20, 20), inner.Transform).Material = Flat("0, 1, 0");
+        Show();
+        AssertSeen(Color.Blue, -50, 0);
+        AssertSeen(Color.Blue, 0, 0);
+        AssertSeen(Color.Green, 50, 0);
+        EngineObject.Destroy(outer.Material);
+        Show();
+        AssertSeen(Color.Red, 0, 0);
+    }
+
+    [Fact]
     public void Soft_masks_fade_texts_shaders_and_children_that_come_later()
     {
         var edges = Add<SoftMask>("edges", new(200, 300));

@@ -34,6 +34,7 @@ public sealed class DrawList
     internal Rect? Clip { get; set; }
     internal AlphaMask? Mask { get; set; }
     internal MaterialPropertyBlock? Properties { get; set; }
+    internal Material? InheritedMaterial { get; set; }
     internal float Alpha { get; set; } = 1;
 
     public void Clear()
@@ -68,6 +69,7 @@ public sealed class DrawList
     {
         var added = vertices.AsSpan(VertexCount, vertexCount);
         var triangles = indices.AsSpan(IndexCount, indexCount);
+        material ??= InheritedMaterial;
         if (Alpha < 1)
         {
             foreach (ref var vertex in added)

@@ -11,7 +11,7 @@ internal sealed class CanvasBatcher(Canvas canvas)
     /// <summary>A graphic or a renderer, and which of the masks and groups are the nearest above it.</summary>
     public record struct Entry(Graphic? Graphic, Renderer? Renderer, int Mask, int Group);
     private record struct Mask(RectMask2D Component, int Outer, Rect Visible = default, AlphaMask? Fade = null);
-    private record struct Group(CanvasGroup Component, int Outer, float Alpha = 1);
+    private record struct Group(CanvasGroup Component, int Outer, float Alpha = 1, Material? Material = null);
 
     private const int MostPasses = 3;
 
@@ -102,8 +102,12 @@ internal sealed class CanvasBatcher(Canvas canvas)
             var outer = mask.Outer < 0 ? screen : masks[mask.Outer];
             (mask.Visible, mask.Fade) = (Overlap(mask.Component.WorldRect, outer.Visible), mask.Component.FadeInside(outer.Fade));
         }
+        var none = new Group(null!, -1);
         foreach (ref var group in CollectionsMarshal.AsSpan(groups))
-            group.Alpha = Math.Clamp(group.Component.Alpha, 0, 1) * (group.Outer < 0 ? 1 : groups[group.Outer].Alpha);
+        {
+            var (own, outer) = (group.Component, group.Outer < 0 ? none : groups[group.Outer]);
+            (group.Alpha, group.Material) = (Math.Clamp(own.Alpha, 0, 1) * outer.Alpha, own.Material ? own.Material : outer.Material);
+        }
 
         List.Clear();
         var (under, shows) = ((Mask: -2, Group: -2), false);
@@ -114,7 +118,7 @@ internal sealed class CanvasBatcher(Canvas canvas)
                 under = (entry.Mask, entry.Group);
                 var mask = entry.Mask < 0 ? screen : masks[entry.Mask];
                 (List.Sight, List.Clip, List.Mask) = (mask.Visible, entry.Mask < 0 ? null : mask.Visible, mask.Fade);
-                List.Alpha = entry.Group < 0 ? 1 : groups[entry.Group].Alpha;
+                (_, _, List.Alpha, List.InheritedMaterial) = entry.Group < 0 ? none : groups[entry.Group];
                 shows = mask.Visible is { width: > 0, height: > 0 } && List.Alpha > 0;
             }
             if (!shows)

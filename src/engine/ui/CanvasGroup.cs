@@ -1,9 +1,10 @@
 namespace Vexa;
 
-/// <summary>Fades everything on its object and below, and says whether it can be used.</summary>
+/// <summary>Fades everything on its object and below, lends it a material, and says whether it can be used.</summary>
 public class CanvasGroup : ScriptComponent
 {
     [Setting] private float alpha = 1;
+    [Setting] private Material? material;
 
     /// <summary>Whether buttons and other controls in the group answer.</summary>
     public bool Interactable = true;
@@ -12,6 +13,9 @@ public class CanvasGroup : ScriptComponent
     public bool BlocksRaycasts = true;
 
     public float Alpha { get => alpha; set => Set(ref alpha, value); }
+
+    /// <summary>For all in the group that have none of their own.</summary>
+    public Material? Material { get => material; set => Set(ref material, value); }
 
     /// <summary>Whether all groups around an object let its controls answer.</summary>
     internal static bool AllowsUse(Component component)
