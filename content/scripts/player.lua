@@ -1,5 +1,6 @@
 -- What the server has told us of the player. Screens read it and hear "player_changed".
 local events = require "events"
+local tables = require "tables"
 
 local player = { name = "", level = 0, items = {}, elves = {}, handbook = {} }
 
@@ -38,6 +39,16 @@ end
 
 function player.count(id)
   return player.items[id] and player.items[id].num or 0
+end
+
+-- The keys of the elves that the tables know, in order.
+function player.family()
+  local keys = {}
+  for key, elf in pairs(player.elves) do
+    if tables.fairy[elf.cfgID] then table.insert(keys, key) end
+  end
+  table.sort(keys)
+  return keys
 end
 
 return player

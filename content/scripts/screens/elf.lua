@@ -14,20 +14,10 @@ local Animate, Ease, Vector2 = Vexa.Tweens.Animate, Vexa.Tweens.Ease, Vexa.Vecto
 local offStage = 860   -- how far aside an elf is out of sight
 local farEnough = 240  -- a drag that goes so far turns the page, however slow it is
 
--- The keys of the player's elves, in order.
-local function family()
-  local keys = {}
-  for key, elf in pairs(player.elves) do
-    if tables.fairy[elf.cfgID] then table.insert(keys, key) end
-  end
-  table.sort(keys)
-  return keys
-end
-
 local ElfPageView = class("ElfPageView", Dialog)
 
 function ElfPageView:Awake()
-  self.keys = family()
+  self.keys = player.family()
   self.talents = talents.make(self.sheet)
   self.diary = diary.make(self.sheet)
   dishes.make(self.dishes, function(food) self:feed(food) end)

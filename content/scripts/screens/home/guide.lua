@@ -1,5 +1,6 @@
 -- On the first visit a spotlight leads through gathering and selling, and an elf walks along to explain.
 local View = require "view"
+local player = require "player"
 local words = require "words"
 
 local Vector2, Vector3 = Vexa.Vector2, Vexa.Vector3
@@ -15,7 +16,7 @@ local function stepsFor(home)
     { text = 9100300, stand = 240, ends = "gathered", hole = Vector3(290, 124, 0.8), target = function() return "Gather" end },
     { text = 9100301, stand = -240, ends = "item_selected", hole = Vector3(124, 154, 0.45), target = function() return "Item" .. home.bag:contents()[1] end },
     { text = 9100302, stand = 240, ends = "sold", hole = Vector3(226, 112, 0.8), target = function() return "Sell" end },
-    { text = 9100303, stand = 250, hole = Vector3(300, 360, 1), offset = Vector2(0, 96), target = function() return "Elf" .. home.homeland:family()[1] end },
+    { text = 9100303, stand = 250, hole = Vector3(300, 360, 1), offset = Vector2(0, 96), target = function() return "Elf" .. player.family()[1] end },
   }
 end
 

@@ -1,7 +1,6 @@
 -- The meadow where the player's elves live. Each has a stretch of a lane to itself, so that none hides another.
 local View = require "view"
 local player = require "player"
-local tables = require "tables"
 
 local Homeland = class("Homeland", View)
 
@@ -14,17 +13,8 @@ function Homeland:settle(bag)
   self:refresh()
 end
 
-function Homeland:family()
-  local keys = {}
-  for key, elf in pairs(player.elves) do
-    if tables.fairy[elf.cfgID] then table.insert(keys, key) end
-  end
-  table.sort(keys)
-  return keys
-end
-
 function Homeland:refresh()
-  local family = self:family()
+  local family = player.family()
   local inFront = #family // 2
   self:fill(self.backLane, table.move(family, 1, #family - inFront, 1, {}))
   self:fill(self.frontLane, table.move(family, #family - inFront + 1, #family, 1, {}))
