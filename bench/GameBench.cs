@@ -26,7 +26,11 @@ internal sealed class Game : IDisposable
         ConstMgr.ServerPort = int.Parse(servers.WebAddress.Split(':')[1]);
     }
 
-    public void Start() => Scenes.Load("InitScene");
+    public void Start()
+    {
+        WarmUp.Begin();
+        Scenes.Load("InitScene");
+    }
 
     public void Step() => host.Step();
 
