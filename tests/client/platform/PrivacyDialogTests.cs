@@ -56,8 +56,10 @@ public class PrivacyDialogTests : ScreenTest
     private static void ConfirmOn(int platform) =>
         typeof(PrivacyAgreement).GetMethod("Confirm", BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(Dialog, [platform]);
 
-    [Fact]
-    public void Both_pages_have_to_be_read_to_their_ends()
+    [Theory]
+    [InlineData(PlatformType.PtDravoQucik)]
+    [InlineData(PlatformType.PtDravoQucikB)]
+    public void Both_pages_have_to_be_read_to_their_ends(int platform)
     {
         PrivacyAgreement.SendHttp(PrivacyAgreement.PrivacyUrl, false, new PlatformCall());
         Await("Privacy");
@@ -80,13 +82,13 @@ public class PrivacyDialogTests : ScreenTest
         Click(dialog.ConfigBtn);
         Await("Licence");
         Assert.Equal((dialog, false, true), (Dialog, dialog.ScrollAgreement.SceneObject.ActiveSelf, dialog.ScrollPrivacy.SceneObject.ActiveSelf));
-        ConfirmOn(PlatformType.PtDravoQucik);
+        ConfirmOn(platform);
         Assert.False(PrivacyStore.Instance.IsReadPrivacy());
 
         dialog.ScrollbarPrivacy.Value = 0.01f;
         Client.Host.Step();
         Client.Log.Clear();
-        ConfirmOn(PlatformType.PtDravoQucik);
+        ConfirmOn(platform);
         Client.Host.Step(2);
         Assert.True(LocalStore.Create("PrivacyAgreement").GetBool("PrivacyAgreement", false));
         Assert.False(dialog);
