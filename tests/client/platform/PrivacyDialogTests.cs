@@ -93,7 +93,7 @@ public class PrivacyDialogTests : ScreenTest
         Assert.True(LocalStore.Create("PrivacyAgreement").GetBool("PrivacyAgreement", false));
         Assert.False(dialog);
         Assert.Contains(Client.Log, line => line.Contains("api[Init]"));
-        PrivacyStore.Instance.localStore.Clear();
+        PrivacyStore.Instance.localStore.SetBool("PrivacyAgreement", false);
     }
 
     [Fact]
