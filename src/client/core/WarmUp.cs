@@ -15,7 +15,7 @@ public static class WarmUp
         ProfileOptimization.StartProfile("start.profile");
         // The tables' schema, which the first text asks for its language's column.
         Task.Run(static () => CfgMsgReflection.Descriptor);
-        // Its patterns.
+        // The link text's regular expressions, which the login screen needs.
         Task.Run(static () => RuntimeHelpers.RunClassConstructor(typeof(LinkImageText).TypeHandle));
     }
 }

@@ -85,8 +85,7 @@ public abstract class EngineObject
     /// <summary>Gives a field another value; false when it has that value already.</summary>
     protected static bool SetField<T>(ref T field, T value)
     {
-        // A destroyed object equals null, and yet has to give way to it.
-        if (!typeof(T).IsValueType && field is EngineObject ? ReferenceEquals(field, value) : EqualityComparer<T>.Default.Equals(field, value))
+        if (EqualityComparer<T>.Default.Equals(field, value))
             return false;
         field = value;
         return true;

@@ -59,14 +59,12 @@ public class Canvas : ScriptComponent
     public override void OnEnable()
     {
         all.Add(this);
-        MarkRoots();
         TellChanged(SceneObject);
     }
 
     public override void OnDisable()
     {
         all.Remove(this);
-        MarkRoots();
         TellChanged(SceneObject);
     }
 

@@ -34,10 +34,8 @@ public abstract class Graphic : ScriptComponent
         get => material;
         set
         {
-            if (ReferenceEquals(material, value))
-                return;
-            material = value;
-            SetMaterialDirty();
+            if (SetField(ref material, value))
+                SetMaterialDirty();
         }
     }
 
