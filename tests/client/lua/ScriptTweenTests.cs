@@ -35,4 +35,22 @@ public class ScriptTweenTests(RunningClient client)
         Assert.Equal("3, done", TakeCalls());
         Run("Vexa.EngineObject.DestroyImmediate(box)");
     }
+
+    [Theory]
+    [InlineData("Image", "it.FillAmount = 0 it:TweenFill(0.5, 1)", "it.FillAmount == 0.5")]
+    [InlineData("SkaldUIText", "it:TweenFontSize(50, 1)", "it.FontSize == 50")]
+    [InlineData("LayoutElement", "it:TweenPreferredSize(Vexa.Vector2(30, 40), 1)", "it.PreferredWidth == 30 and it.PreferredHeight == 40")]
+    [InlineData("Image", "it:TweenFill(0, 1):SetEase(T.Eases.ThereAndBack(T.Ease.Linear))", "it.FillAmount == 1")]
+    [InlineData("Image", "it:TweenFill(0, 1):TogglePause()", "it.FillAmount == 1")]
+    [InlineData("Image", "it:TweenFill(0, 1) T.Animate.PauseAll()", "it.FillAmount == 1")]
+    [InlineData("Image", "it:TweenFill(0, 1):Pause() T.Animate.PlayAll()", "it.FillAmount == 0")]
+    [InlineData("Image", "it:TweenFill(0, 100) T.Animate.CompleteAll()", "it.FillAmount == 0")]
+    public void Shortcuts_and_controls_reach_scripts(string component, string start, string reached)
+    {
+        using var game = new ScriptedGame(client);
+        Run($"local T = Vexa.Tweens it = Vexa.SceneObject('box'):AddComponent(Vexa.UI.{component}) {start}");
+        client.Host.Step(2, 0.75);
+        Assert.Equal(true, Run("return " + reached));
+        Run("Vexa.EngineObject.DestroyImmediate(it.SceneObject)");
+    }
 }
