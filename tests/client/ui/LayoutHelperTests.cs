@@ -78,6 +78,29 @@ public class LayoutHelperTests(RunningClient client) : ScreenTest(client)
         Assert.Empty(Client.Log);
     }
 
+    [Fact]
+    public void Layouts_follow_a_size_that_a_group_or_a_fitter_gives()
+    {
+        var hand = AddArrangement("", 50, 50, 50);
+        var column = Add<VerticalLayoutGroup>(800, 200);
+        column.ChildForceExpandWidth = true;
+        hand.Transform.SetParent(column.Transform, false);
+        var row = AddTree("""
+            - Row
+              - Label
+                LayoutElement
+                  preferredWidth: 300
+                ContentSizeFitter
+                  horizontalFit: PreferredSize
+                Magnet
+              - Icon
+                size: 40, 20
+            """);
+        Client.Host.Step();
+        Assert.Equal("-200,0 0,0 200,0", PlacesIn(hand));
+        Assert.Equal(170, row.Transform.Find("Icon")!.LocalPosition.x);
+    }
+
     [Theory]
     [InlineData(1080, 2340, 0, 11.7f)]
     [InlineData(540, 960, 1, 4.8f)]

@@ -14,6 +14,9 @@ public class BasicLayout : Attacher, ILayoutController
     /// <summary>Whether the rectangle takes the size that it would like.</summary>
     public virtual bool SelfPreferred { get => selfPreferred; set => Set(ref selfPreferred, value); }
 
+    /// <summary>Also when a group or a fitter resizes it: the input step has worked with the size of before.</summary>
+    public override void OnRectangleChanged() => SetDirty();
+
     public virtual void SetLayoutHorizontal()
     {
         if (selfPreferred)
