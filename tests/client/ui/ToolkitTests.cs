@@ -73,6 +73,21 @@ public class ToolkitTests(RunningClient client) : ScreenTest(client)
     }
 
     [Theory]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void Every_hide_calls_back_once_though_its_object_has_gone(int animation)
+    {
+        var (twice, destroyed) = (AddPath("twice"), AddPath("destroyed"));
+        XT.DoGlobalHideAnim(twice, animation, () => Tell("first"));
+        XT.DoGlobalHideAnim(twice, animation, () => Tell("second"));
+        Client.Host.Step(10);
+        XT.DoGlobalHideAnim(destroyed, animation, () => Tell("third"));
+        EngineObject.DestroyImmediate(destroyed.SceneObject);
+        Client.Host.Step(10);
+        AssertTold("first second third");
+    }
+
+    [Theory]
     [InlineData("1234", "1299", "12", 0.4f)]
     [InlineData("999", "1000", "", 0.8f)]
     [InlineData("123456", "654321", "", 1f)]

@@ -36,7 +36,7 @@ public partial class XT
         var obj = transform.SceneObject;
         if (animationType == Unfold)
         {
-            DoPanelScale(transform, 1, 1, 1, 0, scaleHideTime, 0).OnKill(() =>
+            WhenOver(DoPanelScale(transform, 1, 1, 1, 0, scaleHideTime, 0), () =>
             {
                 EngineObject.DestroyImmediate(obj);
                 finishCb?.Invoke();
@@ -44,11 +44,27 @@ public partial class XT
         }
         else
         {
-            DoPanelScale(transform, 1, 1, 1, 1, 0, 0).OnKill(() =>
+            WhenOver(DoPanelScale(transform, 1, 1, 1, 1, 0, 0), () =>
             {
                 finishCb?.Invoke();
                 EngineObject.DestroyImmediate(obj);
             });
+        }
+    }
+
+    /// <summary>A tween whose object has gone ends without a word, so a routine waits for it as well.</summary>
+    private static void WhenOver(Tween tween, Action finish)
+    {
+        var isOver = false;
+        tween.OnKill(FinishOnce);
+        GameInitObject.Ins.StartRoutine(GameInitObject.InvokeRoutine(tween, null, FinishOnce));
+
+        void FinishOnce()
+        {
+            if (isOver)
+                return;
+            isOver = true;
+            finish();
         }
     }
 
