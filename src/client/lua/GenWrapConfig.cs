@@ -306,6 +306,8 @@ public static class GenWrapConfig
         typeof(AudioMixerGroup),
         typeof(Color32),
         typeof(Mesh),
+        typeof(MeshBuilder),
+        typeof(DrawVertex),
         typeof(Shader),
         typeof(Texture),
         typeof(RectOffset),
@@ -426,9 +428,11 @@ public static class GenWrapConfig
         ["Vexa.Application", "set_PersistentDataPath"],
         ["Vexa.Application", "set_TemporaryCachePath"],
 
+        // Whom the client trusts
+        ["Vexa.WebRequest", "CertificateHandler"],
+
         // Steps of drawing
         ["Vexa.Canvas", "DrawList"],
-        ["Vexa.UI.MeshEffect", "ModifyMesh"],
         ["Vexa.UI.Text", "GetGenerationSettings"],
         ["Vexa.Texture", "Changed", "System.Int32", "System.Int32"],
 
@@ -448,7 +452,6 @@ public static class GenWrapConfig
         ["XKit.LogMgr", "Init"],
         ["XKit.LogMgr", "RegistLogReceived"],
         ["XKit.LogMgr", "LogCallback"],
-        ["Vexa.WebRequest", "CertificateHandler"],
     ];
 
     /// <summary>Shared by all environments, so that each member is compiled once.</summary>

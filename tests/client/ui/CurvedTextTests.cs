@@ -57,6 +57,19 @@ public class CurvedTextTests(RunningClient client) : ScreenTest(client)
     }
 
     [Fact]
+    public void Scripts_call_the_hook_with_a_mesh_of_their_own()
+    {
+        using var game = StartScripts();
+        AddText(TextAnchor.UpperLeft).Text.SceneObject.AddComponent<TextSlingshot>().HorSpacing = 10;
+        Assert.Equal(30.0, ScriptedGame.Run("""
+            local mesh = Vexa.UI.MeshBuilder()
+            for x = 0, 20, 20 do mesh:AddQuad(Vexa.Rect(x, 0, 20, 20), Vexa.Rect(), Vexa.Color.White) end
+            Vexa.SceneObject.Find('element'):GetComponent(TextSlingshot):ModifyMesh(mesh)
+            return mesh:GetVertex(4).Position.x
+            """));
+    }
+
+    [Fact]
     public void What_cannot_be_spread_is_left_alone_and_told_of_once()
     {
         var (text, _) = AddText(TextAnchor.UpperLeft);
