@@ -20,7 +20,7 @@ static void Play(Options options)
 {
     var rehearsal = options.Rehearsal is { } file ? new Rehearsal(file) : null;
     Application.IsDevelopmentBuild = options.IsDevelopmentBuild;
-    Application.PersistentDataPath = WritableFolder(options.Data);
+    Application.PersistentDataPath = DataFolder.Claim(options.Data);
     WarmUp.Begin();
     if (options.Port is { } port)
         ConstMgr.ServerPort = port;
@@ -47,15 +47,4 @@ static void Play(Options options)
     Scenes.Load("InitScene");
     host.Run();
     rehearsal?.InsistOnEnd();
-}
-
-static string WritableFolder(string folder)
-{
-    folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-    PlainException.Try(() =>
-    {
-        Directory.CreateDirectory(folder);
-        File.Create(Path.Combine(folder, Path.GetRandomFileName()), 0, FileOptions.DeleteOnClose).Dispose();
-    }, $"The data folder \"{folder}\" can't be written");
-    return folder;
 }
