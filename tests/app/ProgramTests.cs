@@ -53,24 +53,65 @@ public sealed class ProgramTests(ProgramTests.Screen screen) : IClassFixture<Pro
     }
 
     [Fact]
-    public void A_signal_ends_the_game_in_good_order()
+    public void A_data_folder_has_one_game_at_a_time_and_a_killed_one_frees_it()
     {
         Start("--do road.txt", "0 shot started.png\n500 release", screen.Display);
         AwaitFile("started.png");
-        Shell($"kill {program!.Id}");
+        using var first = program!;
+        try
+        {
+            // As in the middle of a patch.
+            var replaced = Directory.CreateDirectory(folder + "/data/android.replaced").FullName;
+            Start("--seconds 0", null, screen.Display);
+            AssertFails("is in use by another copy");
+            Assert.True(Directory.Exists(replaced));
+        }
+        finally
+        {
+            first.Kill();
+            first.WaitForExit();
+        }
+        Assert.Equal(0, PlayBriefly());
+    }
+
+    [Fact]
+    public void A_damaged_profile_costs_one_start_at_most()
+    {
+        Assert.Equal(0, PlayBriefly());
+        var profile = File.ReadAllBytes(folder + "/data/start.profile");
+        // Every assembly's name, since only one that is not loaded yet is read.
+        var version = ", Version="u8;
+        for (var rest = profile.AsSpan(); rest.IndexOf(version) is >= 0 and var place; rest[0] ^= 0x40)
+            rest = rest[(place + version.Length)..];
+        File.WriteAllBytes(folder + "/data/start.profile", profile);
+        PlayBriefly();
+        Assert.Equal(0, PlayBriefly());
+    }
+
+    [Theory]
+    [InlineData("TERM")]
+    [InlineData("HUP")]
+    public void A_signal_ends_the_game_in_good_order(string signal)
+    {
+        Start("--do road.txt", "0 shot started.png\n500 release", screen.Display);
+        AwaitFile("started.png");
+        Shell($"kill -{signal} {program!.Id}");
         AssertFails("line 2: The game ended before this line");
     }
 
     [Fact]
-    public void A_second_signal_ends_a_game_that_hangs()
+    public void A_second_signal_ends_a_game_that_hangs_unless_it_is_a_hang_up()
     {
         // Nobody reads the pipe, so the frame that writes to it never ends.
         Shell($"mkfifo {folder}/pipe");
         Start("--do road.txt", "0 shot started.png\n0 shot pipe", screen.Display);
         AwaitFile("started.png");
+        foreach (var signal in (string[])["TERM", "HUP"])
+        {
+            Shell($"kill -{signal} {program!.Id}");
+            Assert.False(program.WaitForExit(500));
+        }
         Shell($"kill {program!.Id}");
-        Assert.False(program.WaitForExit(500));
-        Shell($"kill {program.Id}");
         Assert.True(program.WaitForExit(30_000));
     }
 
@@ -85,6 +126,14 @@ public sealed class ProgramTests(ProgramTests.Screen screen) : IClassFixture<Pro
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         });
+    }
+
+    /// <summary>Up to the update screen; gives the exit status.</summary>
+    private int PlayBriefly()
+    {
+        Start("--do road.txt", "0 see hotfix_view\n0.5 release", screen.Display);
+        Assert.True(program!.WaitForExit(60_000));
+        return program.ExitCode;
     }
 
     private void AwaitFile(string name) => Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, name)), 60_000));
