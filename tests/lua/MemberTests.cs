@@ -31,6 +31,7 @@ public class MemberTests : LuaFixture
     [InlineData("Globe.Turns", 1L)]
     [InlineData("a.Generic", null)]
     [InlineData("a:GetType().Assembly", null)]
+    [InlineData("Zoo.Point(1, 2):GetType() == Zoo.Point", true)]
     public void Calls_find_their_member(string expression, object? expected) =>
         Assert.Equal(expected, Run($"local a = ... return {expression}", new Animal("Kim")));
 

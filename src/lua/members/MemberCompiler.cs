@@ -51,9 +51,11 @@ internal static class MemberCompiler
         }
         else if (method is MethodInfo function)
         {
-            if (self.IsValueType && !function.IsStatic && function.IsVirtual)
+            // A struct is at hand by its address, and what it inherits wants an object.
+            var isConstrained = self.IsValueType && !function.IsStatic && (function.IsVirtual || function.DeclaringType != self);
+            if (isConstrained)
                 code.IL.Emit(OpCodes.Constrained, self);
-            code.IL.Emit(function.IsVirtual ? OpCodes.Callvirt : OpCodes.Call, function);
+            code.IL.Emit(isConstrained || function.IsVirtual ? OpCodes.Callvirt : OpCodes.Call, function);
             result = function.ReturnType;
         }
 
