@@ -57,6 +57,25 @@ public class LayoutTests : CanvasWorld
         Host.Step();
         Assert.Equal(text.PreferredHeight, text.RectTransform.Rect.height);
         Assert.True(column.RectTransform.Rect.height > height + 40);
+
+        height = text.RectTransform.Rect.height;
+        column.RectTransform.SetSizeWithCurrentAnchors(Axis.Horizontal, 100);
+        Host.Step();
+        Assert.True(text.RectTransform.Rect.height > height + 40);
+    }
+
+    [Fact]
+    public void A_row_grows_with_the_sprite_of_its_image()
+    {
+        var row = Add<HorizontalLayoutGroup>("row", new(200, 10));
+        FitHeight(row);
+        var image = Add<Image>("image", default, default, row.Transform);
+        foreach (var side in (int[])[20, 60])
+        {
+            image.Sprite = new(new Texture(side, side), new(0, 0, side, side), default);
+            Host.Step();
+            Assert.Equal((side, $"0,0,{side}"), (row.RectTransform.Rect.height, Places(row)));
+        }
     }
 
     [Theory]
@@ -76,6 +95,36 @@ public class LayoutTests : CanvasWorld
         }
         LayoutRebuilder.ForceRebuildLayoutImmediate(column.RectTransform);
         Assert.Equal((600, "0,400,50 0,200,50 0,0,50"), (column.RectTransform.Rect.height, Places(column)));
+    }
+
+    [Fact]
+    public void A_forced_layout_reaches_below_an_object_without_a_rectangle()
+    {
+        var (outer, plain) = (Add<RectTransform>("outer", default), new SceneObject("plain").Transform);
+        plain.SetParent(outer);
+        var element = Element(plain, 0, 50);
+        FitHeight(element);
+        LayoutRebuilder.ForceRebuildLayoutImmediate(outer);
+        Assert.Equal(20, ((RectTransform)element.Transform).Rect.height);
+    }
+
+    [Theory]
+    [InlineData("narrow", "-25,80,150")]
+    [InlineData("low", "0,-5,100")]
+    [InlineData("expanding", "75,80,150")]
+    [InlineData("grid", "-25,40,150")]
+    public void A_fitter_wins_over_the_group_around_it_and_both_rest(string kind, string place)
+    {
+        var size = new Vector2(kind == "expanding" ? 300 : 100, kind == "low" ? 10 : 100);
+        LayoutGroup group = kind == "grid" ? Add<GridLayoutGroup>(kind, size) : Add<VerticalLayoutGroup>(kind, size);
+        (group as VerticalLayoutGroup)?.ChildForceExpandWidth = kind == "expanding";
+        var element = Element(group.Transform, 0, 150);
+        FitHeight(element);
+        if (kind != "low")
+            element.GetComponent<ContentSizeFitter>()!.HorizontalFit = ContentSizeFitter.FitMode.PreferredSize;
+        Host.Step();
+        Assert.Equal(place, Places(group));
+        Assert.Equal((LayoutStep.Done, false), (group.RectTransform.Layout.Next, group.RectTransform.Layout.IsQueued));
     }
 
     private static void FitHeight(Component beside) => beside.SceneObject.AddComponent<ContentSizeFitter>().VerticalFit = ContentSizeFitter.FitMode.PreferredSize;
@@ -169,7 +218,7 @@ public class LayoutTests : CanvasWorld
 
         var restless = rect.SceneObject.AddComponent<Restless>();
         LayoutRebuilder.MarkLayoutForRebuild(rect);
-        Host.Step();
-        Assert.InRange(restless.Count, 1, 10);
+        Assert.Contains("\"element\"", Assert.Single(Logged(() => Host.Step(3))));
+        Assert.InRange(restless.Count, 3, 30);
     }
 }

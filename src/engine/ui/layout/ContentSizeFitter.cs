@@ -22,6 +22,14 @@ public class ContentSizeFitter : ScriptComponent, ILayoutController
 
     public void SetLayoutVertical() => Fit(Axis.Vertical, verticalFit);
 
+    /// <summary>What it is going to choose, by the sizes that the layout has measured; null along an axis that it leaves alone.</summary>
+    internal float? SizeAlong(Axis axis) => (axis == Axis.Horizontal ? horizontalFit : verticalFit) switch
+    {
+        FitMode.Unconstrained => null,
+        FitMode.MinSize => LayoutUtility.GetSizes((RectTransform)Transform, axis).Min,
+        _ => LayoutUtility.GetSizes((RectTransform)Transform, axis).Preferred,
+    };
+
     private void Fit(Axis axis, FitMode mode)
     {
         var rect = (RectTransform)Transform;

@@ -80,7 +80,7 @@ public abstract class HorizontalOrVerticalLayoutGroup(Axis along) : LayoutGroup
                 var child = Arranged[i];
                 var wish = Ask(child, axis);
                 var own = Controls(axis) ? Math.Clamp(room, wish.Min, MathF.Max(wish.Min, wish.Flexible > 0 ? room : wish.Preferred)) : wish.Preferred;
-                Place(child, axis, farthest - own * alignment, own);
+                Place(child, axis, farthest - own * alignment, Controls(axis) ? own : null);
             }
             return;
         }

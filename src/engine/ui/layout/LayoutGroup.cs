@@ -75,7 +75,11 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
     /// <summary>Puts a child at a distance from the left or the upper edge, and gives it a size unless that is null.</summary>
     protected void Place(RectTransform child, Axis axis, float offset, float? size)
     {
-        if (child && ReferenceEquals(child.Parent?.Owner, Owner))
-            LayoutRebuilder.Place(child, axis, offset, size ?? child.SizeDelta[(int)axis]);
+        if (!child || !ReferenceEquals(child.Parent?.Owner, Owner))
+            return;
+        // A fitter has the last word on the size; the pivot stays where the group wants it.
+        if (size is { } room && child.GetComponent<ContentSizeFitter>() is { IsActiveAndEnabled: true } fitter && fitter.SizeAlong(axis) is { } fitted)
+            (offset, size) = (offset + (room - fitted) * (axis == Axis.Horizontal ? child.Pivot.x : 1 - child.Pivot.y), fitted);
+        LayoutRebuilder.Place(child, axis, offset, size ?? child.SizeDelta[(int)axis]);
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vexa.UI;
 
 /// <summary>Arranges the rectangles that were marked, once a frame and before the meshes are built.</summary>
@@ -40,8 +42,13 @@ public static class LayoutRebuilder
     public static void ForceRebuildLayoutImmediate(RectTransform rect)
     {
         Forget(rect);
-        for (var pass = 0; pass < MostPasses && (pass == 0 || IsUnfinished(rect)); pass++)
+        for (var pass = 0; pass < MostPasses; pass++)
+        {
             Rebuild(rect, searchAll: true);
+            if (!IsUnfinished(rect))
+                return;
+        }
+        WarnOnce([rect]);
     }
 
     internal static void Run()
@@ -61,6 +68,22 @@ public static class LayoutRebuilder
                 Rebuild(rect, searchAll: false);
             current.Clear();
         }
+        if (queue.Count > 0)
+            WarnOnce(CollectionsMarshal.AsSpan(queue));
+    }
+
+    /// <summary>The passes have run out. One line stands for a rectangle and the groups that it has marked along.</summary>
+    private static void WarnOnce(ReadOnlySpan<RectTransform> restless)
+    {
+        RectTransform? first = null;
+        foreach (var rect in restless)
+        {
+            if (rect && !rect.Layout.WasWarnedOf)
+                first ??= rect;
+            rect.Layout.WasWarnedOf = true;
+        }
+        if (first is not null)
+            EngineLog.Warning($"The layout of \"{first.Name}\" has not come to rest in {MostPasses} passes.");
     }
 
     /// <summary>Puts a child at a distance from the left or the upper edge of its parent, with a size.</summary>
@@ -105,13 +128,21 @@ public static class LayoutRebuilder
         var sets = step is LayoutStep.SetWidths or LayoutStep.SetHeights;
         if (isDue && sets)
             Set(rect, step);
-        for (var i = 0; i < rect.ChildCount; i++)
-        {
-            if (rect.GetChild(i) is RectTransform child && (searchAll || child.Layout.Next <= step))
-                Walk(child, step, searchAll);
-        }
+        WalkBelow(rect, step, searchAll);
         if (isDue && !sets)
             Measure(rect.Owner!, step);
+    }
+
+    private static void WalkBelow(Transform parent, LayoutStep step, bool searchAll)
+    {
+        for (var i = 0; i < parent.ChildCount; i++)
+        {
+            var child = parent.GetChild(i);
+            if (child is RectTransform rect && (searchAll || rect.Layout.Next <= step))
+                Walk(rect, step, searchAll);
+            else if (searchAll)
+                WalkBelow(child, step, searchAll);
+        }
     }
 
     private static void Measure(SceneObject owner, LayoutStep step)
@@ -150,27 +181,24 @@ public static class LayoutRebuilder
         }
     }
 
-    private static void Forget(RectTransform rect)
+    private static void Forget(Transform here)
     {
-        rect.Layout.GoBackTo(LayoutStep.MeasureWidths);
-        for (var i = 0; i < rect.ChildCount; i++)
-        {
-            if (rect.GetChild(i) is RectTransform child)
-                Forget(child);
-        }
+        (here as RectTransform)?.Layout.GoBackTo(LayoutStep.MeasureWidths);
+        for (var i = 0; i < here.ChildCount; i++)
+            Forget(here.GetChild(i));
     }
 
-    private static bool IsUnfinished(RectTransform rect)
+    private static bool IsUnfinished(Transform here)
     {
-        if (!IsActive(rect))
+        if (!IsActive(here))
             return false;
-        var found = rect.Layout.Next != LayoutStep.Done;
-        for (var i = 0; !found && i < rect.ChildCount; i++)
-            found = rect.GetChild(i) is RectTransform child && IsUnfinished(child);
+        var found = here is RectTransform { Layout.Next: not LayoutStep.Done };
+        for (var i = 0; !found && i < here.ChildCount; i++)
+            found = IsUnfinished(here.GetChild(i));
         return found;
     }
 
-    private static bool IsActive(RectTransform rect) => rect && rect.Owner!.ActiveInHierarchy;
+    private static bool IsActive(Transform here) => here && here.Owner!.ActiveInHierarchy;
 
     private static RectTransform? GroupAround(RectTransform rect) => rect.Parent is RectTransform parent && Has<ILayoutGroup>(parent) ? parent : null;
 

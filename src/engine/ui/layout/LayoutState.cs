@@ -22,6 +22,9 @@ internal struct LayoutState
     /// <summary>Whether it is in the rebuilder's queue.</summary>
     public bool IsQueued;
 
+    /// <summary>Whether the log has said that it doesn't come to rest.</summary>
+    public bool WasWarnedOf;
+
     // Null until they are asked for.
     public bool? IsIgnored;
     public LayoutSize? Width;
