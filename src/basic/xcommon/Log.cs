@@ -10,7 +10,13 @@ public static class Log
     public static void Info(string? text) => globalLog.Info(text);
     public static void Debug(string? text) => globalLog.Debug(text);
     public static void Error(string? text) => globalLog.Error(text);
-    public static void Error(Exception exception) => globalLog.Error(exception.ToString());
     public static void Fatal(string? text) => globalLog.Fatal(text);
     public static void Fatal(Exception exception) => globalLog.Fatal(exception.ToString());
+
+    /// <summary>The crash agent can't tell its line from any other error, so it gets the exception itself.</summary>
+    public static void Error(Exception exception)
+    {
+        globalLog.Error(exception.ToString());
+        Vexa.CrashAgent.Report(exception);
+    }
 }

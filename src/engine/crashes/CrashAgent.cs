@@ -44,6 +44,9 @@ public static class CrashAgent
         TaskScheduler.UnobservedTaskException += OnUnobserved;
     }
 
+    /// <summary>For an exception that was caught and is logged as a plain error. Nothing happens before the start.</summary>
+    public static void Report(Exception exception) => Report("exception", $"{exception}");
+
     private static void DisableExceptionHandler()
     {
         EngineLog.RemoveCallback(OnLog);

@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Tests;
 
-public class SessionTests
+public class SessionTests(RunningClient client)
 {
     private static readonly byte[] empty = [];
     private static PlayerService Session => PlayerService.Instance;
@@ -66,6 +66,22 @@ public class SessionTests
         MessageDispatcher.Ins.Unregister(Opcode.G2C_CheckOrder, never);
         Assert.True(Session.IsValid());
     });
+
+    [Fact]
+    public void A_failure_in_a_message_is_logged_as_an_error_and_reaches_the_crash_reports()
+    {
+        Vexa.CrashAgent.Start("0123456789");
+        using var game = new ScriptedGame(client, "function receive_message() error('no such elf') end");
+        LuaMessageDispatcher.LuaRegister(Opcode.G2C_CheckOrder);
+        Connected(_ =>
+        {
+            Session.SendTo(Opcode.C2G_CheckOrder, empty);
+            MainThread.Until(() => !Session.IsWaitBlock);
+        });
+        LuaMessageDispatcher.LuaUnregister(Opcode.G2C_CheckOrder);
+        Assert.All(client.Log.Where(line => line.Contains("no such elf")), line => Assert.StartsWith("Error: ", line));
+        Assert.Contains("no such elf", File.ReadAllText(Vexa.Application.PersistentDataPath + "/crash_reports.txt"));
+    }
 
     [Fact]
     public void A_frame_too_short_for_an_opcode_ends_no_wait() => Connected(_ =>
