@@ -29,8 +29,10 @@ public class AtlasTests : WindowWorld
         for (var i = 0; i < 300; i++)
             AddIcon(i, 256, new(i % 5 * 40 - 80, 40 - i / 5 * 40), content);
         AddBlock();
+        var resting = new SceneObject("resting").AddComponent<Canvas>();
+        AddIcon(100, 256, new(0, -200), resting.Transform);
         Show();
-        Assert.InRange(Assert.Single(Atlas.Pages).AreaTaken, 15 * 256 * 256, 16 * 264 * 264);
+        Assert.InRange(Assert.Single(Atlas.Pages).AreaTaken, 16 * 256 * 256, 17 * 264 * 264);
 
         for (var row = 0; row <= 57; row++)
         {
@@ -39,6 +41,7 @@ public class AtlasTests : WindowWorld
             for (var i = 0; i < 15; i++)
                 AssertSeen(ColorOf(row * 5 + i), i % 5 * 40 - 80, 40 - i / 5 * 40);
             AssertSeen(Color.Green, 150, 290);
+            AssertSeen(ColorOf(100), 0, -200);
         }
         for (var frame = 0; frame < 35; frame++)
             Show();
@@ -81,6 +84,21 @@ public class AtlasTests : WindowWorld
     }
 
     [Fact]
+    public void Huge_characters_on_one_spot_meet_a_ceiling_and_take_no_other_text_away()
+    {
+        var text = Add<Text>("marks", new(-100, -100), new(100, 700));
+        (text.Wraps, text.Color) = (false, Color.Red);
+        text.Content = string.Concat(Enumerable.Range(413, 100).Reverse().Select(size => $"<size={size}>\u20dd\u20de"));
+        AddBlock();
+        for (var frame = 0; frame < 3; frame++)
+        {
+            Show();
+            Assert.InRange(Glyphs.Bytes, 16 << 20, 32 << 20);
+            AssertSeen(Color.Green, 150, 290);
+        }
+    }
+
+    [Fact]
     public void Characters_too_large_for_the_atlas_come_back_after_all_were_thrown_away()
     {
         var text = Add<Text>("huge", new(600, 800));
@@ -91,6 +109,37 @@ public class AtlasTests : WindowWorld
         Show();
 
         AssertSeen(Color.White, 0, 0);
+    }
+
+    [Fact]
+    public void A_small_picture_shows_its_new_pixels_and_beyond_its_edge_no_neighbour()
+    {
+        var picture = AddIcon(1, 16, new(0, 100)).Sprite!.Texture;
+        AddIcon(200, 16, new(100, 100));
+        var wide = Add<RawImage>("wide", new(120, 40));
+        (wide.Texture, wide.UvRect) = (picture, new(0, 0, 3, 1));
+        Show();
+        AssertSeen(ColorOf(1), 20, 0);
+
+        picture.Pixels.AsSpan().Fill(255);
+        picture.Changed();
+        Show();
+        AssertSeen(Color.White, 0, 100);
+    }
+
+    [Fact]
+    public void A_text_in_the_world_stands_at_its_anchor()
+    {
+        var camera = new SceneObject("Eye").AddComponent<Camera>();
+        (camera.Orthographic, camera.OrthographicSize, camera.Background) = (true, Height / 200f, Color.Blue);
+        camera.Transform.Position = new(0, 0, -10);
+        var text = new SceneObject("sign").AddComponent<TextMesh>();
+        (text.Text, text.FontSize, text.Color, text.Anchor) = ("█", 60, Color.Green, TextAnchor.MiddleLeft);
+        text.Transform.Position = new(0, 1);
+        Show();
+        AssertSeen(Color.Green, 30, 100);
+        AssertSeen(Color.Blue, -10, 100);
+        AssertSeen(Color.Blue, 70, 100);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class DrawList
     private DrawVertex[] vertices = new DrawVertex[256];
     private int[] indices = new int[384];
     private readonly List<DrawBatch> batches = [];
+    private readonly GlyphQuota quota = new();
 
     /// <summary>For the world: what is nearer hides what is farther, whatever the order.</summary>
     public bool UsesDepth { get; init; }
@@ -41,6 +42,7 @@ public sealed class DrawList
     {
         VertexCount = IndexCount = 0;
         batches.Clear();
+        quota.Renew();
         Version++;
     }
 
@@ -99,7 +101,7 @@ public sealed class DrawList
 
             var corners = added[first..end];
             var glyph = Glyphs.Get(key);
-            var picture = glyph.Picture ?? (glyph.IsBlank || !IsInSight(corners) ? null : Glyphs.Draw(key, glyph));
+            var picture = quota.Holds(glyph) ? glyph.Picture : glyph.IsBlank || !IsInSight(corners) ? null : quota.Take(key, glyph);
             if (picture is not null && Locate(picture, CutToInk(corners, glyph.Ink)) is { } source)
                 AddTriangles(triangles[..own], source, material);
             triangles = triangles[own..];

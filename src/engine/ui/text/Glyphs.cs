@@ -11,6 +11,9 @@ internal sealed class Glyph(int left, int width, bool isBlank)
     public (float Bottom, float Top) Ink { get; init; }
 
     public Texture? Picture { get; set; }
+
+    /// <summary>The filling of a draw list whose <see cref="GlyphQuota"/> last counted the picture.</summary>
+    public long CountedIn { get; set; } = -1;
 }
 
 /// <summary>The characters that were measured or drawn. All of it can be made again, so no text minds when it is thrown away.</summary>
