@@ -15,7 +15,7 @@ public sealed unsafe partial class LuaEnv
     // What Lua's C functions run, by the number that each carries.
     private readonly List<Invoker> functions = [];
 
-    private int errorHandler, listPairs, nextEntry, raiseOnClose;
+    private int errorHandler, textOf, listPairs, nextEntry, raiseOnClose;
 
     // The C# exception that became a Lua error last, for when that error comes back.
     private Exception? raised;
@@ -75,10 +75,21 @@ public sealed unsafe partial class LuaEnv
             throw new InsufficientExecutionStackException("too many routines within one another");
         depth++;
         var status = lua_resume(coroutine, State, arguments, results);
+        if (status > Yield)
+            TurnErrorToText(coroutine);
         depth--;
         if (status > Yield)
             trace = TraceOf(State, coroutine);
         return status;
+    }
+
+    /// <summary>No error handler does it for a coroutine, and one that has failed can't run the error's <c>__tostring</c> itself.</summary>
+    private void TurnErrorToText(nint coroutine)
+    {
+        lua_rawgeti(State, Registry, textOf);
+        lua_xmove(coroutine, State, 1);
+        _ = lua_pcallk(State, 1, 1, 0, 0, 0);
+        lua_xmove(State, coroutine, 1);
     }
 
     private string TraceOf(nint state, nint coroutine)
@@ -94,14 +105,18 @@ public sealed unsafe partial class LuaEnv
     {
         var text = lua_type(state, -1) is Lua.String or Number ? Value<string>.Get(this, state, -1) : "an error without a text";
         Pop(state, 1);
-        if (origin is { } first && text.EndsWith(first.Text, StringComparison.Ordinal))
+        if (origin is { } first && StemsFrom(text, first.Text))
             trace = $"{first.Trace}\n{trace}";
-        var error = new LuaException(text, trace, raised != null && text.Contains(raisedText, StringComparison.Ordinal) ? raised : null);
+        var error = new LuaException(text, trace, raised != null && StemsFrom(text, raisedText) ? raised : null);
         raised = null;
         origin = null;
         trace = "";
         return error;
     }
+
+    /// <summary>Whether an error is an earlier one on its way: each coroutine that it leaves puts a "file:line: " before the text.</summary>
+    private static bool StemsFrom(string text, string earlier) =>
+        text.EndsWith(earlier, StringComparison.Ordinal) && text.AsSpan()[..^earlier.Length] is [] or [.., >= '0' and <= '9', ':', ' '];
 
     /// <summary>Pushes a Lua function that runs the invoker.</summary>
     internal void PushFunction(nint state, Invoker invoker)
@@ -181,11 +196,11 @@ public sealed unsafe partial class LuaEnv
         return 0;
     }
 
-    /// <summary>Takes the text and the trace of an error that ends a coroutine. Each one around it puts its place before the text.</summary>
+    /// <summary>Takes the text and the trace of an error that ends a coroutine.</summary>
     private static int KeepOrigin(LuaEnv env, nint state)
     {
         var (text, trace) = (Value<string>.Get(env, state, 1), Value<string>.Get(env, state, 2));
-        if (env.origin is not { } first || !text.EndsWith(first.Text, StringComparison.Ordinal))
+        if (env.origin is not { } first || !StemsFrom(text, first.Text))
             env.origin = (text, trace);
         return 0;
     }
@@ -208,6 +223,7 @@ public sealed unsafe partial class LuaEnv
         listPairs = luaL_ref(State, Registry);
         SetField = luaL_ref(State, Registry);
         GetField = luaL_ref(State, Registry);
+        textOf = luaL_ref(State, Registry);
         errorHandler = luaL_ref(State, Registry);
         PushFunction(State, NextEntry);
         nextEntry = luaL_ref(State, Registry);

@@ -1,7 +1,7 @@
 -- What is simpler to say in Lua than in C#. Returns the functions that C# calls, in LuaEnv's order.
 local keep_trace, keep_origin, load_module = ...
 
-local type, tostring, error, traceback = type, tostring, error, debug.traceback
+local type, tostring, error, pcall, traceback = type, tostring, error, pcall, debug.traceback
 
 -- Scripts load text only, and only through the host.
 local load_text = load
@@ -14,8 +14,15 @@ package.searchers = { package.searchers[1], load_module }
 -- The only way for scripts to get a bare address, which C# could not tell from an object, and the way to what C# keeps in Lua.
 debug.upvalueid, debug.getregistry = nil, nil
 
+-- An error may be any value. Where its __tostring fails, that failure speaks for it.
+local function text_of(problem)
+  if type(problem) == "string" then return problem end
+  local _, text = pcall(tostring, problem)
+  return type(text) == "string" and text or "an error without a text"
+end
+
 local function on_error(problem)
-  if type(problem) ~= "string" then problem = tostring(problem) end
+  problem = text_of(problem)
   keep_trace(traceback(nil, 2))
   return problem
 end
@@ -24,7 +31,7 @@ end
 local wrap, xpcall = coroutine.wrap, xpcall
 
 local function on_wrapped_error(problem)
-  if type(problem) == "string" then keep_origin(problem, traceback(nil, 2)) end
+  keep_origin(text_of(problem), traceback(nil, 2))
   return problem
 end
 
@@ -53,4 +60,4 @@ end
 -- The metatable of what a failing C# function leaves behind.
 local raise_on_close = { __close = function(failure) error(failure[1], 0) end }
 
-return on_error, get_field, set_field, list_pairs, raise_on_close
+return on_error, text_of, get_field, set_field, list_pairs, raise_on_close

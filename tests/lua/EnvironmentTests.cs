@@ -45,6 +45,27 @@ public class EnvironmentTests : LuaFixture
         Assert.DoesNotContain("pets:2:", Assert.Throws<LuaException>(() => Run("Zoo.Animal().Nmae = 'x'")).StackTrace);
     }
 
+    [Theory]
+    [InlineData("Zoo.Runner.Waits(fail)", "return 'no hay'")]
+    [InlineData("Zoo.Runner.Waits(fail)", "error('no hay', 0)")]
+    [InlineData("coroutine.wrap(fail)()", "return 'no hay'")]
+    public void An_error_object_keeps_its_text_and_its_line(string road, string toText)
+    {
+        Lua.Run($"function fail()\n error(setmetatable({{}}, {{ __tostring = function() {toText} end }}))\n end", "@pets");
+        var error = Assert.Throws<LuaException>(() => Run(road));
+        Assert.Equal("no hay", error.Message);
+        Assert.Contains("pets:2:", error.Trace);
+    }
+
+    [Fact]
+    public void A_caught_error_is_no_part_of_a_later_one_that_ends_alike()
+    {
+        Lua.Run("pcall(coroutine.wrap(function() Zoo.Animal():Fail('timeout') end))", "@pets");
+        var error = Assert.Throws<LuaException>(() => Run("error('login timeout')"));
+        Assert.DoesNotContain("pets", error.Trace);
+        Assert.Null(error.InnerException);
+    }
+
     [Fact]
     public void Require_finds_built_ins_then_loaders_and_nothing_on_disk()
     {
