@@ -97,6 +97,11 @@ public class RealInputTests
         yield return Do("a key after it", "key x");
         Assert.Equal(("Helxlo1", false), (typed, field.IsFocused));
 
+        // As a tiling manager does. The picture stays in the lower-left corner.
+        yield return Do("a forced size", "set_window --overrideredirect 1 $w windowsize --sync $w 240 400");
+        yield return Do("a click at that size", "mousemove --window $w 50 200 click 1", () => pad.Seen.Count > 0);
+        Assert.Equal(["click 50,200"], Take(pad));
+
         Assert.True(Run($"wmctrl -F -c '{Title}'"));
         yield return ("the close request", () => false);
     }

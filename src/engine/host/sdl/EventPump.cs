@@ -69,7 +69,7 @@ internal sealed unsafe class EventPump(Window window)
         }
     }
 
-    private void MoveMouse(float x, float y) => Input.Move(0, new(x, window.Height - y));
+    private void MoveMouse(float x, float y) => Input.Move(0, new(x, window.RealSize.Height - y));
 
     private void TakeFinger(in SDL_TouchFingerEvent e)
     {
@@ -77,7 +77,8 @@ internal sealed unsafe class EventPump(Window window)
         var finger = Array.IndexOf(fingers, isNew ? null : (e.touchID, e.fingerID));
         if (finger < 0)
             return;
-        Input.Move(finger, new(e.x * window.Width, (1 - e.y) * window.Height));
+        var (width, height) = window.RealSize;
+        Input.Move(finger, new(e.x * width, (1 - e.y) * height));
         if (isNew)
         {
             fingers[finger] = (e.touchID, e.fingerID);

@@ -40,6 +40,16 @@ internal sealed unsafe class Window : IDisposable
     public int Height { get; }
     public GL Gl { get; }
 
+    /// <summary>A window manager may force another size on the window. The picture then keeps its own, in the lower-left corner.</summary>
+    public (int Width, int Height) RealSize
+    {
+        get
+        {
+            int width, height;
+            return SDL_GetWindowSize(window, &width, &height) ? (width, height) : (Width, Height);
+        }
+    }
+
     public static string Clipboard
     {
         get => SDL_GetClipboardText() ?? "";
@@ -56,7 +66,7 @@ internal sealed unsafe class Window : IDisposable
                 return;
             if (value is { } area)
             {
-                var fromTop = new SDL_Rect { x = (int)area.x, y = Height - (int)area.YMax, w = (int)area.width, h = (int)area.height };
+                var fromTop = new SDL_Rect { x = (int)area.x, y = RealSize.Height - (int)area.YMax, w = (int)area.width, h = (int)area.height };
                 SDL_SetTextInputArea(window, &fromTop, 0);
                 if (field is null)
                     SDL_StartTextInput(window);
@@ -87,7 +97,7 @@ internal sealed unsafe class Window : IDisposable
         if (!SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display))
             return (DesignWidth / 2, DesignHeight / 2);
         // Title bar and panel need their place; a display of the design's own size has neither.
-        return Portrait(display.w, display.h == DesignHeight ? DesignHeight : Math.Min(DesignHeight, display.h - 100));
+        return Portrait(display.w, (display.w, display.h) == (DesignWidth, DesignHeight) ? DesignHeight : Math.Min(DesignHeight, display.h - 100));
     }
 
     /// <summary>The largest 9 : 16 within a size.</summary>
