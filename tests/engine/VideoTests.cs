@@ -105,6 +105,21 @@ public class VideoTests : TestWorld
         }
     });
 
+    [Fact]
+    public void A_video_that_is_cut_between_two_pictures_plays_so_far_and_says_so()
+    {
+        // Its index comes first, and its pictures are all of one size.
+        var whole = Ffmpeg.Make(".mp4", "-f lavfi -i color=blue:64x96:10:3 -c:v png -movflags +faststart");
+        var pictures = whole.Length - whole.AsSpan().IndexOf("mdat"u8) - 4;
+        Play(whole[..^(pictures / 2)], until: () => player.Frame > 0);
+        Assert.Contains("partial file", Assert.Single(Logged(() =>
+        {
+            Host.Step(1, 3);
+            WaitUntil(() => !player.IsPlaying);
+        })));
+        Assert.Equal(15, player.Frame);
+    }
+
     [Theory]
     [InlineData("missing", "404")]
     [InlineData("cut", "moov")]

@@ -116,6 +116,9 @@ internal sealed partial class VideoDecoder : IDisposable
         for (; spare.Take(closing.Token) is var pixels && output.ReadAtLeast(pixels, pixels.Length, throwOnEndOfStream: false) == pixels.Length; count++)
             ready.Enqueue(pixels);
         child.RequireSuccess();
+        // Of a file that is cut between two pictures ffmpeg complains, and ends as if all were well.
+        if (child.FirstComplaint is { } complaint)
+            throw new InvalidDataException(complaint);
         if (count == 0)
             throw new InvalidDataException("it has no pictures");
     }
@@ -145,22 +148,22 @@ internal sealed partial class VideoDecoder : IDisposable
     private sealed class Child
     {
         private readonly Process process;
-        private string? firstComplaint;
 
         public Child(Process process)
         {
             this.process = process;
-            process.ErrorDataReceived += (_, line) => firstComplaint ??= line.Data;
+            process.ErrorDataReceived += (_, line) => FirstComplaint ??= line.Data;
             process.BeginErrorReadLine();
         }
 
         public Stream Output => process.StandardOutput.BaseStream;
+        public string? FirstComplaint { get; private set; }
 
         public void RequireSuccess()
         {
             process.WaitForExit();
             if (process.ExitCode != 0)
-                throw new InvalidDataException(firstComplaint ?? $"ffmpeg ended with status {process.ExitCode}");
+                throw new InvalidDataException(FirstComplaint ?? $"ffmpeg ended with status {process.ExitCode}");
         }
     }
 }
