@@ -35,6 +35,7 @@ public static class Engine
         FrameSteps.RunLateUpdate();
         Tweens.Animate.LateUpdate();
         Destruction.Run();
+        Canvas.FitAll();
         LayoutRebuilder.Run();
         FrameRenderer.Draw();
         Routines.Run(endOfFrame: true);

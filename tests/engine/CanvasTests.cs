@@ -1,4 +1,5 @@
 using Vexa;
+using Vexa.Tweens;
 using Vexa.UI;
 using Xunit;
 
@@ -21,6 +22,19 @@ public class CanvasTests : CanvasWorld
         Assert.Equal(match == 0 ? width : height, match == 0 ? rect.Rect.width : rect.Rect.height, 1);
         Assert.Equal(540, rect.Rect.width * canvas.ScaleFactor, 1);
         Assert.Equal(new Vector3(0, 0), rect.TransformPoint(rect.Rect.Position));
+    }
+
+    [Fact]
+    public void A_root_canvas_stays_on_the_screen_whatever_its_parent_does()
+    {
+        var parent = new SceneObject("parent").Transform;
+        Canvas.Transform.SetParent(parent);
+        Add<Image>("image", new(10, 10));
+        Host.Step();
+        // Within the frame.
+        parent.TweenMove(new(300, 40), 0).OnComplete(() => (parent.LocalScale, parent.LocalEulerAngles) = (new(2, 2, 2), new(0, 0, 90)));
+        Host.Step();
+        Assert.Equal("535,965 545,965 545,955 535,955", Corners(0));
     }
 
     [Fact]
@@ -67,6 +81,9 @@ public class CanvasTests : CanvasWorld
         Assert.Equal(4, Canvas.DrawList.VertexCount);
         Assert.Equal(new Rect(490, 910, 100, 100), Canvas.DrawList.Batches[0].Clip);
         Assert.Equal(63, Canvas.DrawList.Vertices[0].Color.a);
+        Add<Image>("within both", default, new(50, 50), Add<RectMask2D>("inner", new(60, 0), new(100, 40), mask.Transform).Transform);
+        Host.Step();
+        Assert.Equal(new Rect(550, 940, 40, 40), Canvas.DrawList.Batches[1].Clip);
         group.Alpha = 0;
         Host.Step();
         Assert.Equal(0, Canvas.DrawList.VertexCount);

@@ -96,11 +96,7 @@ public class Transform : Component
         if (IsDestroyed || !ReferenceEquals(parent, newParent))
             return;
         if (keepWorldPlacement)
-        {
-            Rotation = rotation;
-            LocalScale = Divide(scale, newParent?.LossyScale ?? Vector3.One);
-            Position = position;
-        }
+            PlaceInWorld(position, rotation, scale);
         if (newParent is null)
             Owner!.EnterScene(scene!);
         else
@@ -110,6 +106,13 @@ public class Transform : Component
         Owner!.Notify(static c => c.OnParentChanged(), nameof(ScriptComponent.OnParentChanged));
         if (!IsDestroyed && parent?.Owner!.Canvas != canvas)
             Canvas.TellChanged(Owner!);
+    }
+
+    internal void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        Rotation = rotation;
+        LocalScale = Divide(scale, parent?.LossyScale ?? Vector3.One);
+        Position = position;
     }
 
     /// <summary>Puts an object that hangs nowhere under its parent; its components hear nothing of it.</summary>

@@ -15,7 +15,7 @@ public class Canvas : ScriptComponent
     private static bool rootsMarked;
 
     private float scaleFactor = 1;
-    private (int Width, int Height) fittedTo;
+    private (int Width, int Height, Matrix4x4 Parent) fittedTo;
 
     /// <summary>Screen pixels to a unit of the canvas.</summary>
     public float ScaleFactor => RootCanvas.scaleFactor;
@@ -91,25 +91,26 @@ public class Canvas : ScriptComponent
         fittedTo = default;
         if (!IsRoot)
             return;
-        var (width, height) = fittedTo = (Screen.Width, Screen.Height);
+        var (width, height, _) = fittedTo = Surroundings;
         var rescaled = SetField(ref scaleFactor, GetComponent<CanvasScaler>() is { Enabled: true } scaler ? scaler.ScaleFor(width, height) : 1);
         var rect = (RectTransform)Transform;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0.5f, 0.5f);
         rect.SizeDelta = new Vector2(width, height) / scaleFactor;
-        rect.LocalScale = Vector3.One * scaleFactor;
-        rect.Position = new(width / 2f, height / 2f);
+        rect.PlaceInWorld(new(width / 2f, height / 2f), Quaternion.Identity, Vector3.One * scaleFactor);
         // Texts are set in pixels.
         if (rescaled)
             TellChanged(SceneObject);
     }
 
-    /// <summary>After a change of the window: before anything asks for sizes.</summary>
+    private (int, int, Matrix4x4) Surroundings => (Screen.Width, Screen.Height, Transform.Parent?.LocalToWorld ?? default);
+
+    /// <summary>After a change of the window or a move of a parent: before anything asks for sizes, and again before the picture.</summary>
     internal static void FitAll()
     {
         // Who hears of it may switch canvases on and off.
         for (var i = 0; i < all.Count; i++)
         {
-            if (all[i].fittedTo != (Screen.Width, Screen.Height))
+            if (!all[i].fittedTo.Equals(all[i].Surroundings))
                 Guard.Run(all[i], static canvas => canvas.Fit(), nameof(Fit));
         }
     }
