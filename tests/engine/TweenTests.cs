@@ -99,6 +99,20 @@ public class TweenTests : TestWorld
         Assert.Equal((10, "complete kill"), (box.LocalPosition.x, TakeSteps()));
     }
 
+    [Fact]
+    public void Back_at_its_start_a_tween_waits_and_starts_anew()
+    {
+        var tween = box.TweenLocalMove(new(10, 0), 1).SetDelay(1).SetAutoKill(false).OnStart(() => Steps.Add("start"));
+        Host.Step(1, 1.5);
+        tween.PlayBackwards();
+        Host.Step(1, 0.5);
+        tween.PlayForward();
+        Host.Step(1, 0.75);
+        Assert.Equal((0, "start"), (tween.Elapsed, TakeSteps()));
+        Host.Step(1, 0.5);
+        Assert.Equal((0.25f, "start"), (tween.Elapsed, TakeSteps()));
+    }
+
     [Theory]
     [InlineData("a long text", "ab", true, 1, "ab")]
     [InlineData("", "<b>ab</b>cd", true, 0.25, "<b>a")]

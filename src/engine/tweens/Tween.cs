@@ -163,6 +163,8 @@ public abstract class Tween : SequenceStep, IWait
             seconds = waited - Parameters.Delay;
         }
         var to = position + (IsBackwards ? -seconds : seconds);
+        if (IsBackwards && to <= 0)
+            (to, waited) = (BeforeStart, 0);
         if (MoveTo(to, calls: true) && (IsBackwards ? to <= 0 : to >= Length))
             End();
     }
