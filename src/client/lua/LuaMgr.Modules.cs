@@ -57,7 +57,8 @@ public partial class LuaMgr
         }
         else
         {
-            text = FileLoader.ReadStringIfFileExist(address?.LocalPath ?? filePath) ?? "";
+            // A plain path passes for an address too, but has no escapes.
+            text = FileLoader.ReadStringIfFileExist(address is null || Path.IsPathRooted(filePath) ? filePath : address.LocalPath) ?? "";
         }
         LogMgr.LogDebug("file content: ", text);
         return EncodeTools.StringToBytes(text);

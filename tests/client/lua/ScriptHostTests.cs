@@ -113,6 +113,16 @@ public class ScriptHostTests(RunningClient client)
     }
 
     [Fact]
+    public void A_plain_path_is_read_as_it_stands_and_an_address_unescaped()
+    {
+        client.Write("a%41.txt", "plain");
+        client.Write("aA.txt", "unescaped");
+        var path = Application.StreamingAssetsPath + "/a%41.txt";
+        Assert.Equal("plain"u8, LuaMgr.LoadFile(path));
+        Assert.Equal("unescaped"u8, LuaMgr.LoadFile("file://" + path));
+    }
+
+    [Fact]
     public void In_the_editor_the_scripts_are_taken_from_the_project()
     {
         using var game = new ScriptedGame(client);
