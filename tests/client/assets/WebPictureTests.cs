@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using System.Runtime.Versioning;
 using Vexa;
 using Vexa.UI;
 using XKit;
@@ -41,7 +43,7 @@ public sealed class WebPictureTests : IDisposable
 
         pictures.CacheWebImage(url);
         foreach (var image in (Image[])[first, second, gone, moved])
-            pictures.SetWebImage(image, url);
+            XT.SetWebImage(image, url);
         EngineObject.DestroyImmediate(gone.SceneObject);
         client.StepUntil(() => web.Asked.Count == 3);
         pictures.SetWebImage(moved, web.Address + "/b.png");
@@ -59,6 +61,8 @@ public sealed class WebPictureTests : IDisposable
         Assert.Equal([name], pictures.Downloaded);
         pictures.SetWebImage(moved, url);
         Assert.NotNull(moved.Sprite);
+        XT.SetWebImage(moved, "");
+        Assert.Null(moved.Sprite);
         Assert.Equal(6, web.Asked.Count);
     }
 
@@ -74,6 +78,27 @@ public sealed class WebPictureTests : IDisposable
             Assert.Equal((3 * round, 0, 0), (web.Asked.Count, pictures.Downloaded.Count, pictures.CacheImage.Count));
         }
     }
+
+    [Fact]
+    [SupportedOSPlatform("linux")]
+    public void A_folder_that_can_not_be_read_fails_no_start()
+    {
+        const int nobody = 65534;
+        var folder = new DirectoryInfo(pictures.GetWebAssetsPath);
+        folder.UnixFileMode = UnixFileMode.None;
+        // Root reads everything, so this thread is another member of its group meanwhile, who gets as far as the folder.
+        folder.Parent!.UnixFileMode |= UnixFileMode.GroupExecute;
+        folder.Parent.Parent!.UnixFileMode |= UnixFileMode.GroupExecute;
+        var user = setfsuid(nobody);
+        var failure = Record.Exception(pictures.OnAppStart);
+        _ = setfsuid(user);
+        folder.UnixFileMode = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        Assert.Null(failure);
+        Assert.Contains(client.Log, line => line.StartsWith("Warning") && line.Contains("WebAssets"));
+    }
+
+    [DllImport("libc")]
+    private static extern int setfsuid(int user);
 
     [Fact]
     public void The_loader_takes_one_file_after_another_and_tells_what_went_wrong()

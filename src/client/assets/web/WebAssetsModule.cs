@@ -33,18 +33,16 @@ public class WebAssetsModule : ASingleton<WebAssetsModule>, IAppModule
         Downloaded.Clear();
         try
         {
-            Directory.CreateDirectory(GetWebAssetsPath);
+            foreach (var name in Files.GetFilenamesAtDir(GetWebAssetsPath + "/"))
+            {
+                Downloaded.Add(name);
+                LogMgr.LogDebug("WebAssetsModule Downloaded [" + name + "]");
+            }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // A full or read-only disk keeps nobody from playing.
-            LogMgr.LogWarning("The folder for web pictures can not be made:", e.Message);
-            return;
-        }
-        foreach (var name in Files.GetFilenamesAtDir(GetWebAssetsPath + "/"))
-        {
-            Downloaded.Add(name);
-            LogMgr.LogDebug("WebAssetsModule Downloaded [" + name + "]");
+            // A cache keeps nobody from playing.
+            LogMgr.LogWarning("The folder for web pictures can not be made or read:", e.Message);
         }
     }
 
