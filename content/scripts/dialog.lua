@@ -30,6 +30,7 @@ function Dialog:close()
   for place, dialog in ipairs(shown) do
     if dialog == self then
       table.remove(shown, place)
+      self.CanvasGroup.BlocksRaycasts = false
       return self.Envoy:PlayCloseAni(self.AniSpeed, nil, nil)
     end
   end
