@@ -356,6 +356,11 @@ public sealed class UpdateScreenTests : IDisposable
         Open();
         Assert.Equal("no answer", WaitForBox());
         ConstMgr.ServerAllAddress.Add(web.Address + "/account");
+        web.Answer = static _ => null;
+        Confirm();
+        client.Host.Step();
+        Assert.Equal("no answer", WaitForBox());
+        web.Answer = Serve;
         reply.Error.Code = 7;
         Confirm();
         client.Host.Step();
@@ -365,7 +370,7 @@ public sealed class UpdateScreenTests : IDisposable
         Confirm();
         client.StepUntil(() => screen!.Step == UpdateStep.Finish);
         Assert.Contains(client.Log, line => line.Contains("no hotfix data"));
-        Assert.Equal(2, Asked(Verification));
+        Assert.Equal(3, Asked(Verification));
     }
 
     [Fact]
@@ -374,7 +379,7 @@ public sealed class UpdateScreenTests : IDisposable
         PlatformSetting.Ins.webHost = web.Address;
         files["/testserver/WebAssets/op.mp4"] = Ffmpeg.Make(".mp4", "-f lavfi -i color=blue:54x96:10:60");
         // The patch waits for its list meanwhile.
-        files["/b/android/md5.txt"] = WebStub.Silence;
+        files["/a/android/md5.txt"] = files["/b/android/md5.txt"] = WebStub.Silence;
         Open();
         client.Host.Step();
         var view = screen!.HotPathView;
