@@ -42,6 +42,19 @@ public class ControlTests : CanvasWorld
     }
 
     [Fact]
+    public void A_click_flips_a_toggle_and_its_mark()
+    {
+        var toggle = Add<Image>("toggle", new(100, 100)).SceneObject.AddComponent<Toggle>();
+        toggle.Mark = Add<Image>("mark", default, new(50, 50), toggle.Transform);
+        toggle.ValueChanged += on => told.Add($"{on}:{toggle.Mark.Enabled}");
+        Click(0, 0);
+        Click(0, 0);
+        toggle.Interactable = false;
+        Click(0, 0);
+        Assert.Equal("True:True False:False", Told());
+    }
+
+    [Fact]
     public void A_button_is_clicked_only_while_it_can_be_used()
     {
         var group = Add<CanvasGroup>("group", new(300, 300));

@@ -61,6 +61,7 @@ public class MarksTests : CanvasWorld
         ["a mesh is destroyed"] = t => EngineObject.Destroy(t.mesh),
         ["a mesh filter is destroyed"] = t => EngineObject.Destroy(t.filter),
         ["the camera's layers"] = t => t.camera.Layers = 0,
+        ["the camera moves to what was out of sight"] = t => t.camera.Transform.Position = new(500, 0, -10),
     };
 
     private readonly Recorder recorder = new();
@@ -96,6 +97,8 @@ public class MarksTests : CanvasWorld
         sprite = new SceneObject("sprite").AddComponent<SpriteRenderer>();
         sprite.Sprite = new(new Texture(10, 10), new(0, 0, 10, 10), default);
         sprite.Transform.SetParent(new SceneObject("holder").Transform);
+        var far = new SceneObject("far").AddComponent<SpriteRenderer>();
+        (far.Sprite, far.Transform.Position) = (new(new Texture(10, 10), new(0, 0, 10, 10), default), new(500, 0));
         filter = SceneObject.CreateCube().GetComponent<MeshFilter>()!;
         filter.Mesh = mesh;
     }

@@ -76,6 +76,15 @@ public class ModuleTests : LuaFixture
     }
 
     [Fact]
+    public void A_float_arrives_behind_unknown_fields_of_every_kind()
+    {
+        // Field 100 as a number, as eight bytes, as a text and as four bytes.
+        byte[] sent = [.. Convert.FromHexString("A0069601" + "A1060102030405060708" + "A206026162" + "A50601020304"), .. new SaleData { GotRatio = -1.5f }.ToByteArray()];
+        Assert.Equal(-1.5, Run("sale = pb.decode('SaleData', ...) return sale.gotRatio", sent));
+        Assert.Equal(true, Run("return pb.encode('SaleData', sale) == ...", sent[^5..]));
+    }
+
+    [Fact]
     public void A_map_key_that_no_table_can_hold_is_an_error()
     {
         var file = FileDescriptorProto.Parser.ParseJson("""

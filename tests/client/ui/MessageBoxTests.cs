@@ -18,6 +18,8 @@ public class MessageBoxTests(RunningClient client) : ScreenTest(client)
     {
         var box = MessageBox.Create("?", _ => Tell("yes"), _ => Tell("no"), null, autoClose: false, listenPhoneBack: false);
         Client.Host.Step(2);
+        Click(box.btnCancel);
+        AssertTold("no");
         Assert.False(box.objTitle!.ActiveSelf);
         box.SetTitle("!").SetConfirmText("好").SetCancelText("");
         Assert.Equal((true, true, false), (box.objTitle.ActiveSelf, box.btnConfirm.SceneObject.ActiveSelf, box.btnCancel.SceneObject.ActiveSelf));

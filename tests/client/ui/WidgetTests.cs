@@ -108,6 +108,22 @@ public class WidgetTests(RunningClient client) : ScreenTest(client)
     }
 
     [Fact]
+    public void A_slider_follows_a_drag_up_to_its_end()
+    {
+        var track = Add<Image>(400, 40).SceneObject.AddComponent<Slider>();
+        track.HandleRect = Add<RectTransform>(20, 40, track.Transform);
+        var slider = Add<UISlider>(s => s.slider = track);
+        slider.maxValue = 8;
+        slider.SetCallback(value => Tell(value.ToString()));
+        Press(-100);
+        DragTo(100, 0);
+        Assert.Equal(100, track.HandleRect.LocalPosition.x);
+        DragTo(300, 200);
+        Release();
+        AssertTold("2 6 8");
+    }
+
+    [Fact]
     public void A_fitter_keeps_within_bounds_of_which_the_smallest_wins()
     {
         var fitter = Add<UISizeFitter>(f =>
