@@ -78,8 +78,11 @@ public abstract class LayoutGroup : ScriptComponent, ILayoutElement, ILayoutGrou
         if (!child || !ReferenceEquals(child.Parent?.Owner, Owner))
             return;
         // A fitter has the last word on the size; the pivot stays where the group wants it.
-        if (size is { } room && child.GetComponent<ContentSizeFitter>() is { IsActiveAndEnabled: true } fitter && fitter.SizeAlong(axis) is { } fitted)
+        if (size is { } room && FitterOf(child)?.SizeAlong(axis) is { } fitted)
             (offset, size) = (offset + (room - fitted) * (axis == Axis.Horizontal ? child.Pivot.x : 1 - child.Pivot.y), fitted);
         LayoutRebuilder.Place(child, axis, offset, size ?? child.SizeDelta[(int)axis]);
     }
+
+    private static ContentSizeFitter? FitterOf(RectTransform child) =>
+        (child.Layout.HasFitter ??= child.GetComponent<ContentSizeFitter>() is { IsActiveAndEnabled: true }) ? child.GetComponent<ContentSizeFitter>() : null;
 }

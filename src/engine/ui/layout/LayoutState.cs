@@ -27,6 +27,7 @@ internal struct LayoutState
 
     // Null until they are asked for.
     public bool? IsIgnored;
+    public bool? HasFitter;
     public LayoutSize? Width;
     public LayoutSize? Height;
 
@@ -35,7 +36,7 @@ internal struct LayoutState
         if (step < Next)
             Next = step;
         if (step <= LayoutStep.MeasureWidths)
-            (IsIgnored, Width) = (null, null);
+            (IsIgnored, HasFitter, Width) = (null, null, null);
         if (step <= LayoutStep.MeasureHeights)
             Height = null;
     }
