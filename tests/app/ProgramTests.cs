@@ -119,7 +119,8 @@ public sealed class ProgramTests(ProgramTests.Screen screen) : IClassFixture<Pro
     {
         if (rehearsal is not null)
             File.WriteAllText(folder + "/road.txt", rehearsal);
-        program = Process.Start(new ProcessStartInfo(AppContext.BaseDirectory + "client-app", "--data data --size 90x160 " + arguments)
+        // Below "nohup" it would inherit deafness to a hang-up.
+        program = Process.Start(new ProcessStartInfo("env", $"--default-signal=HUP \"{AppContext.BaseDirectory}client-app\" --data data --size 90x160 {arguments}")
         {
             WorkingDirectory = folder,
             Environment = { ["DISPLAY"] = display, ["WAYLAND_DISPLAY"] = null },
