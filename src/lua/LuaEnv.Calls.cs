@@ -76,10 +76,11 @@ public sealed unsafe partial class LuaEnv
         depth++;
         var status = lua_resume(coroutine, State, arguments, results);
         if (status > Yield)
+        {
             TurnErrorToText(coroutine);
-        depth--;
-        if (status > Yield)
             trace = TraceOf(State, coroutine);
+        }
+        depth--;
         return status;
     }
 

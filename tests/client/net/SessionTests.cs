@@ -79,7 +79,7 @@ public class SessionTests(RunningClient client)
             MainThread.Until(() => !Session.IsWaitBlock);
         });
         LuaMessageDispatcher.LuaUnregister(Opcode.G2C_CheckOrder);
-        Assert.All(client.Log.Where(line => line.Contains("no such elf")), line => Assert.StartsWith("Error: ", line));
+        Assert.Equal(["Error"], client.Log.Where(line => line.Contains("no such elf")).Select(line => line.Split(':')[0]).Distinct());
         Assert.Contains("no such elf", File.ReadAllText(Vexa.Application.PersistentDataPath + "/crash_reports.txt"));
     }
 
